@@ -22,7 +22,7 @@ interface Requests {
   loadPage(
     service: Service,
     pid: string,
-    loadPage: number,
+    pageNo: number,
     filter?: Filter,
   ): Promise<Result<Page<Measurement>>>;
   /** Adds a measurement, or updates the measurement if it has an `id`. */

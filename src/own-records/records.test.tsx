@@ -763,10 +763,10 @@ test.each([undefined, null, ''])(
 );
 
 test('an edited record contains no flags that the platform never sent', () => {
-  const sent = { visitId: 'V1', isAssociated: '0' };
-  for (const empty of [{}, { doctorViewFlag: null }]) {
-    const record = JSON.parse(JSON.stringify(parseRecordDetail({ ...sent, ...empty })));
-    expect(record).toMatchObject(sent);
+  const rawRecord = { visitId: 'V1', isAssociated: '0' };
+  for (const emptyFlag of [{}, { doctorViewFlag: null }]) {
+    const record = JSON.parse(JSON.stringify(parseRecordDetail({ ...rawRecord, ...emptyFlag })));
+    expect(record).toMatchObject(rawRecord);
     expect(record).not.toHaveProperty('doctorViewFlag');
   }
 });

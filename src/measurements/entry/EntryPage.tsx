@@ -19,7 +19,7 @@ import { isInFuture, shortDate, timeOfDay } from '../times';
 import { confirmTime, confirmValues } from './confirmations';
 import { SavedReadings } from './SavedReadings';
 import { Tips } from './Tips';
-import { useEntry } from './useEntry';
+import { useMeasurementQueue } from './useMeasurementQueue';
 import { type FieldKey, ValueForm } from './ValueForm';
 
 /** Shows the form for adding a measurement, or for editing or deleting an existing `record`. */
@@ -36,7 +36,7 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntryParam
     refreshTime,
     addReading,
     markSaved,
-  } = useEntry(kind, record);
+  } = useMeasurementQueue(kind, record);
   useMount(() => {
     const subscription = AppState.addEventListener('change', state => {
       if (state === 'active') refreshTime();

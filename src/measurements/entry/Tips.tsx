@@ -41,7 +41,7 @@ export function Tips({ kind }: { kind: KindName }) {
       {tips[kind].map(parts => (
         <Text key={parts[0]} style={styles.line}>
           {parts.map((part, index) => (
-            <Text key={part} style={[styles.line, index % 2 === 1 && styles.figure]}>
+            <Text key={part} style={[styles.line, index % 2 === 1 && styles.highlighted]}>
               {part}
             </Text>
           ))}
@@ -56,5 +56,5 @@ const styles = StyleSheet.create({
   title: { fontSize: 13, lineHeight: 20, fontWeight: '600', color: colors.secondaryText },
   line: { fontSize: 13, lineHeight: 20, color: colors.secondaryText },
   warning: { color: colors.error },
-  figure: { color: tagColors.blue[1] },
+  highlighted: { color: tagColors.blue[1] },
 });

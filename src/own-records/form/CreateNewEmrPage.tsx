@@ -181,10 +181,10 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     leaveWarning: hasChanges && '您填写的内容还没有保存,确定退出吗?',
   });
 
-  const changeType = (visitType: string) => {
+  const changeVisitType = (visitType: string) => {
     if (visitType !== draft.visitType) changeDraft({ visitType, startDateTime: '', endDateTime: '' });
   };
-  const chooseTime = async () => {
+  const chooseVisitTime = async () => {
     const time = await pickVisitTime(service, draft);
     if (time) changeDraft(time);
   };
@@ -213,13 +213,13 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
           label="就诊类型"
           options={visitTypeOptions}
           selected={draft.visitType}
-          onSelect={changeType}
+          onSelect={changeVisitType}
         />
         <FormRow
           label="就诊日期"
           placeholder="必填"
           value={hasPeriod ? `${draft.startDateTime} — ${draft.endDateTime}` : draft.startDateTime}
-          onPress={chooseTime}
+          onPress={chooseVisitTime}
           error={errors.get('date')}
         />
         <FormRow

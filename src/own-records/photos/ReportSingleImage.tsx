@@ -20,16 +20,16 @@ export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
   const { service, showDialog } = useService();
   const { document, classify, remove } = route.params;
   const closeScreen = useCloseScreen();
-  const [choice, setChoice] = useState(document);
-  const reportClass = choice.reportClass || '未分类';
-  const name = choice === document && !isNewPhoto(document) && document.reportName;
+  const [currentDocument, setCurrentDocument] = useState(document);
+  const reportClass = currentDocument.reportClass || '未分类';
+  const name = currentDocument === document && !isNewPhoto(document) && document.reportName;
   useHeader({ title: reportClass, subtitle: name || `图片_${reportClass}_待上传` });
 
   const handleAction = useSubmit(async (action: DocumentAction) => {
     if (action === '分类') {
-      const newChoice = await pickClass(service, choice);
+      const newChoice = await pickClass(service, currentDocument);
       if (!newChoice) return;
-      setChoice({ ...document, ...newChoice });
+      setCurrentDocument({ ...document, ...newChoice });
       classify(newChoice);
     } else {
       const buttonIndex = await showDialog({

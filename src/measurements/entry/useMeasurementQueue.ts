@@ -4,7 +4,7 @@ import type { Kind } from '../kinds';
 import type { Measurement } from '../measurement';
 import { measuringPointAt, timeNow } from '../times';
 
-interface EntryState {
+interface QueueState {
   /** The form's initial measurement. */
   initialMeasurement: Measurement;
   /** The unsaved measurements. The form shows the first. */
@@ -23,26 +23,26 @@ function createMeasurement({ fields }: Kind): Measurement {
  * Holds the state of the measurement form. Pass `record` to edit an existing measurement.
  * A meter can send several readings, so the form keeps a queue of unsaved measurements.
  */
-export function useEntry(kind: Kind, record?: Measurement) {
-  const createEntryState = (savedMeasurements: EntryState['savedMeasurements'] = []): EntryState => {
+export function useMeasurementQueue(kind: Kind, record?: Measurement) {
+  const createQueue = (savedMeasurements: QueueState['savedMeasurements'] = []): QueueState => {
     const initialMeasurement = record ?? createMeasurement(kind);
     return { initialMeasurement, unsavedMeasurements: [initialMeasurement], savedMeasurements };
   };
-  const [entry, setEntry] = useState(createEntryState);
-  const latestEntry = useRef(entry);
-  const updateEntry = (newEntry: EntryState) => {
-    latestEntry.current = newEntry;
-    setEntry(newEntry);
+  const [queue, setQueue] = useState(createQueue);
+  const latestQueue = useRef(queue);
+  const updateQueue = (newQueue: QueueState) => {
+    latestQueue.current = newQueue;
+    setQueue(newQueue);
   };
   const hasUnsavedChanges = () =>
-    !isSameValue(latestEntry.current.unsavedMeasurements, [latestEntry.current.initialMeasurement]);
+    !isSameValue(latestQueue.current.unsavedMeasurements, [latestQueue.current.initialMeasurement]);
   return {
-    measurement: entry.unsavedMeasurements[0] ?? entry.initialMeasurement,
-    savedMeasurements: entry.savedMeasurements,
+    measurement: queue.unsavedMeasurements[0] ?? queue.initialMeasurement,
+    savedMeasurements: queue.savedMeasurements,
     hasUnsavedChanges: hasUnsavedChanges(),
     changeMeasurement(updater: (previous: Measurement) => Measurement) {
-      const { unsavedMeasurements, ...rest } = latestEntry.current;
-      updateEntry({
+      const { unsavedMeasurements, ...rest } = latestQueue.current;
+      updateQueue({
         ...rest,
         unsavedMeasurements: unsavedMeasurements.map((measurement, index) =>
           index ? measurement : updater(measurement),
@@ -51,15 +51,15 @@ export function useEntry(kind: Kind, record?: Measurement) {
     },
     /** Sets the time of a new measurement to now. Does nothing if the form has unsaved changes. */
     refreshTime() {
-      if (!hasUnsavedChanges()) updateEntry(createEntryState(latestEntry.current.savedMeasurements));
+      if (!hasUnsavedChanges()) updateQueue(createQueue(latestQueue.current.savedMeasurements));
     },
     /**
      * Shows a meter reading in the form by putting it first in the queue of unsaved measurements. Removes blank
      * measurements from the queue.
      */
     addReading(reading: Measurement) {
-      const { unsavedMeasurements, ...rest } = latestEntry.current;
-      updateEntry({
+      const { unsavedMeasurements, ...rest } = latestQueue.current;
+      updateQueue({
         ...rest,
         unsavedMeasurements: [reading, ...unsavedMeasurements.filter(({ values }) => values.some(Boolean))],
       });
@@ -69,17 +69,17 @@ export function useEntry(kind: Kind, record?: Measurement) {
      * measurement, or resets if there is none. Returns whether any unsaved measurements remain.
      */
     markSaved(isSaved: (measurement: Measurement) => boolean): boolean {
-      const { unsavedMeasurements, savedMeasurements, initialMeasurement } = latestEntry.current;
+      const { unsavedMeasurements, savedMeasurements, initialMeasurement } = latestQueue.current;
       const allSavedMeasurements = [...unsavedMeasurements.filter(isSaved), ...savedMeasurements];
       const remainingMeasurements = unsavedMeasurements.filter(measurement => !isSaved(measurement));
-      updateEntry(
+      updateQueue(
         remainingMeasurements.length
           ? {
               initialMeasurement,
               unsavedMeasurements: remainingMeasurements,
               savedMeasurements: allSavedMeasurements,
             }
-          : createEntryState(allSavedMeasurements),
+          : createQueue(allSavedMeasurements),
       );
       return remainingMeasurements.length > 0;
     },
