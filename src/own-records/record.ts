@@ -39,6 +39,9 @@ export type EmrDocument = StoredDocument | NewPhoto;
 export const isNewPhoto = (document: EmrDocument): document is NewPhoto => !('docId' in document);
 export const keyOf = (document: EmrDocument) => (isNewPhoto(document) ? document.photo : document.docId);
 
+/** The values of a record's `doctorViewFlag`: whether doctors may view the record. */
+export const DoctorAccess = { Allowed: '1', Denied: '2' } as const;
+
 /** Parses a field that is sent back to the platform only if the platform supplied it. */
 const optionalText = (raw: unknown) => (raw === undefined || raw === null ? undefined : textOf(raw));
 const recordFields = {
@@ -53,7 +56,6 @@ const recordFields = {
   doctorName: textOf,
   eduationTitle: textOf,
   common: textOf,
-  /** "1" means that doctors may view the record. */
   doctorViewFlag: optionalText,
   isAssociated: optionalText,
 };

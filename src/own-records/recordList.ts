@@ -33,6 +33,16 @@ export async function findRecord(
   return success();
 }
 
+/** Loads the IDs of all of a member's records. */
+export async function loadRecordIds(service: Service, pid: string): Promise<Result<string[]>> {
+  const ids: string[] = [];
+  const result = await findRecord(service, pid, ({ visitId }) => {
+    ids.push(visitId);
+    return false; // continues with the next record
+  });
+  return result.ok ? success(ids) : result;
+}
+
 /** The fields that `findNewRecord` compares to decide whether a listed record matches a draft. */
 const comparedFields = [
   'visitType',

@@ -16,7 +16,7 @@ import { SummaryCard } from '../../trelliskit/views/facts';
 import { LinkRow } from '../../trelliskit/views/linkRow';
 import { Pills } from '../../trelliskit/views/tabs';
 import { records } from '../operations';
-import { type EmrRecord, parseRecordDetail, type RecordDetail } from '../record';
+import { DoctorAccess, type EmrRecord, parseRecordDetail, type RecordDetail } from '../record';
 import { findRecord } from '../recordList';
 import { canEdit, hasAccessSetting } from '../rules';
 import { RecordUploads, uploadStatusText, useUploads } from '../uploads';
@@ -87,7 +87,8 @@ interface RecordFactsProps {
 
 function RecordFacts({ record, isComplete }: RecordFactsProps) {
   const service = useService();
-  const accessText = record.doctorViewFlag === '1' ? '已授权医生查看该病历' : '未授权医生查看该病历';
+  const accessText =
+    record.doctorViewFlag === DoctorAccess.Allowed ? '已授权医生查看该病历' : '未授权医生查看该病历';
   return (
     <SummaryCard
       facts={[

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { deletePhoto, useAddPhotos } from '../../trelliskit/photos';
+import { errorMessageOf } from '../../trelliskit/request';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../trelliskit/service';
@@ -12,6 +13,7 @@ import {
   parseRecordDetail,
   type RecordDetail,
   type ReportClassChoice,
+  type StoredDocument,
   unclassified,
 } from '../record';
 
@@ -77,9 +79,9 @@ export function useDocuments(record?: RecordDetail) {
   );
 
   const photos = documents.filter(isNewPhoto);
-  const reclassified = documents.flatMap(document =>
-    isNewPhoto(document) || storedDocuments.includes(document) ? [] : document,
-  );
+  const reclassified = documents
+    .filter((document): document is StoredDocument => !isNewPhoto(document))
+    .filter(document => !storedDocuments.includes(document));
   return {
     documents,
     isChanged: photos.length + reclassified.length > 0,
@@ -103,7 +105,9 @@ export function useDocuments(record?: RecordDetail) {
           send(records.UpdateDoc, { docId, reportClass, reportType, userId }, { text: '正在保存' }),
         ),
       );
-      return results.find(result => !result.ok);
+      const failure = results.find(result => !result.ok);
+      if (!failure || isOutcomeUnknown(failure)) return failure;
+      return { ...failure, message: `资料分类修改失败：${errorMessageOf(failure)}` };
     },
     /** Returns the new photos for upload. After this call, closing the form does not delete the photos. */
     takeNewPhotos() {

@@ -1,0 +1,106 @@
+import { useState } from 'react';
+import { useFormErrors } from '../../trelliskit/form';
+import { type Fields, isSameValue, textOf } from '../../trelliskit/rules/json';
+import { isOutcomeUnknown, SILENT_FAILURE } from '../../trelliskit/rules/result';
+import { type Screens, useCloseScreen } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
+import { records } from '../operations';
+import { DoctorAccess, parseEmrRecord, parseRecordDetail } from '../record';
+import { hasAccessSetting } from '../rules';
+import { RecordUploads } from '../uploads';
+import { type Draft, draftOf, withNormalisedDates } from './draft';
+import { useDocuments } from './useDocuments';
+import { useStoredRecord } from './useStoredRecord';
+
+/** Holds the input of the form for creating or editing a record, and saves the record with its documents. */
+export function useRecordForm(params: Screens['CreateNewEmrPage']) {
+  const { service, launch, call, send, showError, busy } = useService();
+  const { patient, record } = params;
+  const { pid } = patient;
+  const closeScreen = useCloseScreen();
+  const [initialValues] = useState(() => ({
+    draft: draftOf(record ?? parseEmrRecord({ visitType: '0' })),
+    doctorViewFlag: record ? record.doctorViewFlag || DoctorAccess.Denied : DoctorAccess.Allowed,
+  }));
+  const [draft, setDraft] = useState(initialValues.draft);
+  const [doctorViewFlag, setDoctorViewFlag] = useState(initialValues.doctorViewFlag);
+  const errors = useFormErrors({ date: draft.startDateTime, diagnosis: draft.diagnosis });
+  const documents = useDocuments(record);
+  const { visitId, submittedDrafts, olderIds, loadOlderIds, findCreated } = useStoredRecord(params);
+
+  const save = useSubmit(async () => {
+    const missingText = '请完善必填数据';
+    const isIncomplete = errors.anyIn([
+      ['date', !draft.startDateTime, missingText],
+      ['diagnosis', !draft.diagnosis.trim(), missingText],
+    ]);
+    if (isIncomplete) return;
+    const needsOlderIds = !record && !olderIds.current && !submittedDrafts.current.length;
+    if (needsOlderIds && !(await loadOlderIds())) return;
+    submittedDrafts.current.push(draft);
+    await saveRecord();
+  });
+
+  /** Saves the record, then the changed document categories. Then starts the photo uploads and closes the form. */
+  const saveRecord = async (): Promise<void> => {
+    const isNew = !visitId.current;
+    const result = await send(isNew ? records.CreateEmr : records.UpdateEmr, requestFields(), {
+      parse: textOf,
+      text: '正在保存',
+      // A create request that gets no response may still have created the record. To avoid a duplicate, `send` uses
+      // `findCreated` to search for that record.
+      findSaved: isNew ? findCreated : undefined,
+    });
+    // The record that `findCreated` found may hold an older draft if the user has pressed Save more than once. Save
+    // again to update the record with the current draft.
+    if (isNew && visitId.current && submittedDrafts.current.length > 1) return saveRecord();
+    if (result.ok) visitId.current ??= result.data;
+    else {
+      const mayBeSaved = result !== SILENT_FAILURE && isOutcomeUnknown(result);
+      if (!mayBeSaved || !(await isUpdateSaved())) {
+        showError(result);
+        return;
+      }
+    }
+    const classFailure = await documents.saveClasses();
+    if (classFailure) {
+      showError(classFailure);
+      return;
+    }
+    RecordUploads.start(service, visitId.current ?? '', documents.takeNewPhotos(), record ? undefined : pid);
+    closeScreen(record ? 'SCMrVisitRecordPage' : undefined);
+  };
+
+  const requestFields = () => {
+    const { userId, app } = launch;
+    const fields: Fields = { ...record, ...draft, userId, pid, app };
+    if (record) fields.reportTypeDocs = documents.documentGroups;
+    if (visitId.current) fields.visitId = visitId.current;
+    if (hasAccessSetting(service)) fields.doctorViewFlag = doctorViewFlag;
+    return fields;
+  };
+
+  /** Checks whether the record on the platform matches the form. Used when an update may or may not have succeeded. */
+  const isUpdateSaved = async () => {
+    const result = await busy(
+      call(records.DetailEmr, { visitId: visitId.current }, { parse: parseRecordDetail }),
+    );
+    const savedRecord = result.ok ? result.data : undefined;
+    if (!savedRecord) return false;
+    const savedDraft = withNormalisedDates(draftOf(savedRecord));
+    if (!isSameValue(savedDraft, withNormalisedDates(draft))) return false;
+    return !hasAccessSetting(service) || savedRecord.doctorViewFlag === doctorViewFlag;
+  };
+
+  return {
+    draft,
+    changeDraft: (changes: Partial<Draft>) => setDraft(previous => ({ ...previous, ...changes })),
+    doctorViewFlag,
+    setDoctorViewFlag,
+    documents,
+    hasChanges: documents.isChanged || !isSameValue({ draft, doctorViewFlag }, initialValues),
+    getError: errors.get,
+    save,
+  };
+}
