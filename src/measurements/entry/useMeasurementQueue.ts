@@ -1,5 +1,7 @@
 import { useRef, useState } from 'react';
+import { AppState } from 'react-native';
 import { isSameValue } from '../../trelliskit/rules/json';
+import { useMount } from '../../trelliskit/service/hooks';
 import type { Kind } from '../kinds';
 import type { Measurement } from '../measurement';
 import { measuringPointAt, timeNow } from '../times';
@@ -36,6 +38,14 @@ export function useMeasurementQueue(kind: Kind, record?: Measurement) {
   };
   const hasUnsavedChanges = () =>
     !isSameValue(latestQueue.current.unsavedMeasurements, [latestQueue.current.initialMeasurement]);
+  // When the user returns to the app, set the time of a new measurement to now, unless the form has unsaved changes.
+  useMount(() => {
+    const subscription = AppState.addEventListener('change', state => {
+      if (state === 'active' && !hasUnsavedChanges())
+        updateQueue(createQueue(latestQueue.current.savedMeasurements));
+    });
+    return () => subscription.remove();
+  });
   return {
     measurement: queue.unsavedMeasurements[0] ?? queue.initialMeasurement,
     savedMeasurements: queue.savedMeasurements,
@@ -48,10 +58,6 @@ export function useMeasurementQueue(kind: Kind, record?: Measurement) {
           index ? measurement : updater(measurement),
         ),
       });
-    },
-    /** Sets the time of a new measurement to now. Does nothing if the form has unsaved changes. */
-    refreshTime() {
-      if (!hasUnsavedChanges()) updateQueue(createQueue(latestQueue.current.savedMeasurements));
     },
     /**
      * Shows a meter reading in the form by putting it first in the queue of unsaved measurements. Removes blank
@@ -72,16 +78,15 @@ export function useMeasurementQueue(kind: Kind, record?: Measurement) {
       const { unsavedMeasurements, savedMeasurements, initialMeasurement } = latestQueue.current;
       const allSavedMeasurements = [...unsavedMeasurements.filter(isSaved), ...savedMeasurements];
       const remainingMeasurements = unsavedMeasurements.filter(measurement => !isSaved(measurement));
-      updateQueue(
-        remainingMeasurements.length
-          ? {
-              initialMeasurement,
-              unsavedMeasurements: remainingMeasurements,
-              savedMeasurements: allSavedMeasurements,
-            }
-          : createQueue(allSavedMeasurements),
-      );
-      return remainingMeasurements.length > 0;
+      const hasRemaining = remainingMeasurements.length > 0;
+      if (hasRemaining) {
+        updateQueue({
+          initialMeasurement,
+          unsavedMeasurements: remainingMeasurements,
+          savedMeasurements: allSavedMeasurements,
+        });
+      } else updateQueue(createQueue(allSavedMeasurements));
+      return hasRemaining;
     },
   };
 }
