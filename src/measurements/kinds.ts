@@ -15,6 +15,8 @@ export interface ValueField {
   missingMessage?: string;
 }
 
+type NormalRange = readonly [low: number, high: number];
+
 /** The definition of one kind of measurement: blood pressure, blood sugar or temperature. */
 export interface Kind {
   name: KindName;
@@ -26,7 +28,7 @@ export interface Kind {
   readOnlyPage: 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';
   fields: readonly ValueField[];
   /** Returns the normal range for a measurement, if there is one. */
-  normalRangeOf?(measurement: Measurement): readonly [low: number, high: number] | undefined;
+  normalRangeOf?(measurement: Measurement): NormalRange | undefined;
 }
 
 const numbersBetween = (from: number, to: number) =>
@@ -37,9 +39,11 @@ const tenths = numbersBetween(0, 9).map(digit => `.${digit}`);
  * Returns the normal blood sugar range, which is higher after meals. `measuringPoint` is an index into
  * `MeasuringPointNames` ("before breakfast" and so on). Returns `undefined` if `measuringPoint` is missing or unknown.
  */
-function normalSugarRange({ measuringPoint }: Measurement) {
+function normalSugarRange({ measuringPoint }: Measurement): NormalRange | undefined {
   const pointName = MeasuringPointNames[measuringPoint ?? -1];
-  return pointName && (pointName.includes('后') ? ([6.2, 11.1] as const) : ([3.9, 6.1] as const));
+  if (!pointName) return undefined;
+  const isAfterMeal = pointName.includes('后');
+  return isAfterMeal ? [6.2, 11.1] : [3.9, 6.1];
 }
 
 export const kinds: Record<KindName, Kind> = {
@@ -131,5 +135,6 @@ export function ratingOf(kind: Kind, measurement: Measurement): Rating | undefin
   const value = numberOf(measurement.values[0]);
   if (!range || value === undefined) return undefined;
   const [low, high] = range;
-  return value < low ? 'low' : value > high ? 'high' : 'normal';
+  if (value < low) return 'low';
+  return value > high ? 'high' : 'normal';
 }

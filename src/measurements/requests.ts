@@ -60,8 +60,14 @@ export const requests: Record<KindName, Requests> = {
       const { app, userId } = launch;
       const [systolicPressureVal, diastolicPressureVal, pulse] = values;
       const fields = {
-        ...{ app, pid, userId, diastolicPressureVal, systolicPressureVal, pulse },
-        ...{ measuringTime: time, dataResource },
+        app,
+        pid,
+        userId,
+        diastolicPressureVal,
+        systolicPressureVal,
+        pulse,
+        measuringTime: time,
+        dataResource,
       };
       if (id === undefined) return send(measurements.AddBloodRessure, fields, { openList });
       return send(measurements.UpdateBloodPressure, { ...fields, bloodPressureId: id });
@@ -93,8 +99,14 @@ export const requests: Record<KindName, Requests> = {
       const { app, userId } = launch;
       const [bloodSugarVal] = values;
       const fields = {
-        ...{ app, pid, userId, hospitalNo: measurementHospitalOf(service).hospitalNo, bloodSugarVal },
-        ...{ measuringTime: time, measuringPoint, dataResource },
+        app,
+        pid,
+        userId,
+        hospitalNo: measurementHospitalOf(service).hospitalNo,
+        bloodSugarVal,
+        measuringTime: time,
+        measuringPoint,
+        dataResource,
       };
       if (id === undefined) return send(measurements.AddBloodSugar, fields, { openList });
       return send(measurements.UpdateBloodSugar, { ...fields, bloodSugarId: id });
@@ -115,8 +127,12 @@ export const requests: Record<KindName, Requests> = {
     loadPage({ service, launch, call }, pid, pageNo, filter) {
       const { userId: pUserId } = launch;
       const fields = {
-        ...{ pid, pUserId, ...(filter && { hospitalNo: measurementHospitalOf(service).hospitalNo }) },
-        ...{ timeFlag: filter?.dateRange.code ?? '', pageNo, pageSize: 20 },
+        pid,
+        pUserId,
+        ...(filter && { hospitalNo: measurementHospitalOf(service).hospitalNo }),
+        timeFlag: filter?.dateRange.code ?? '',
+        pageNo,
+        pageSize: 20,
       };
       return call(measurements.GetTemperaturebypage, fields, { parse: pageParser(parseTemperature) });
     },

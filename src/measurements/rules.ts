@@ -12,10 +12,10 @@ export const isKindAvailable = ({ isEdition }: Service, kind: KindName) =>
  * Whether the host can connect a Bluetooth meter for this kind of measurement. The host passes the meter's readings to
  * `EntryPage`, which saves them.
  */
-export const hasBluetoothMeter = ({ isEdition }: Service, kind: KindName) =>
-  kind === 'pressure'
-    ? isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'PELOV', 'RUVEM')
-    : kind === 'sugar' && isEdition('RILOM', 'PELOV');
+export function hasBluetoothMeter({ isEdition }: Service, kind: KindName): boolean {
+  if (kind === 'pressure') return isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'PELOV', 'RUVEM');
+  return kind === 'sugar' && isEdition('RILOM', 'PELOV');
+}
 /** Whether patients have meters that send readings directly to the platform. No edition has such meters yet. */
 export const hasCloudMeters = () => false;
 export const hasMeter = (service: Service, kind: KindName) =>
@@ -49,10 +49,13 @@ const meterFilter: SourceFilter = { title: '智能测量', code: Source.Meter };
  */
 export function sourceFiltersOf({ service, isEdition }: Service, kind: KindName): readonly SourceFilter[] {
   if (kind === 'temperature') return [];
-  const { hospitalNo, name } = measurementHospitalOf(service);
-  const hospitalFilters = name ? [{ title: name, code: Source.Hospital, hospitalNo }] : [];
   const hasMeterFilter =
     kind === 'sugar' ? isEdition('RILOM') : isEdition('TIGAM', 'VOMAR', 'RILOM', 'NAPEL', 'PAVEK');
-  const otherFilters = hasMeterFilter ? [meterFilter] : kind === 'sugar' ? hospitalFilters : [];
-  return [manualFilter, ...otherFilters, allSourcesFilter];
+  if (hasMeterFilter) return [manualFilter, meterFilter, allSourcesFilter];
+  const { hospitalNo, name } = measurementHospitalOf(service);
+  if (kind === 'sugar' && name) {
+    const hospitalFilter = { title: name, code: Source.Hospital, hospitalNo };
+    return [manualFilter, hospitalFilter, allSourcesFilter];
+  }
+  return [manualFilter, allSourcesFilter];
 }

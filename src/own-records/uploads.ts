@@ -46,13 +46,13 @@ export const uploadStatusText = ({ isUploading, total, pending }: PendingUploads
 const pendingPhotosOf = (visitId: string) => getState()[visitId]?.pending ?? [];
 
 function updateUploads(service: Service, visitId: string, update: Partial<PendingUploads>) {
-  const { [visitId]: previous = { pending: [], total: 0 }, ...otherUploads } = getState();
-  const next = { ...previous, ...update };
-  const { pending, isUploading } = next;
-  setState(pending.length || isUploading ? { ...otherUploads, [visitId]: next } : otherUploads, true);
+  const { [visitId]: previous, ...otherUploads } = getState();
+  const next: PendingUploads = { pending: [], total: 0, ...previous, ...update };
+  const isFinished = !next.pending.length && !next.isUploading;
+  setState(isFinished ? otherUploads : { ...otherUploads, [visitId]: next }, true);
   if (!update.pending) return;
   // Persist the pending photos, so that none is lost if the app is closed.
-  const storedPhotos = pending.map(pendingPhoto => ({
+  const storedPhotos = next.pending.map(pendingPhoto => ({
     ...pendingPhoto,
     photo: photoName(pendingPhoto.photo),
   }));
@@ -78,11 +78,15 @@ async function uploadAll({ service, call }: Service, visitId: string) {
     // existing documents would later be mistaken for newly uploaded photos.
     return result.ok && result.data === undefined ? UNREADABLE : result;
   };
-  const replacePending = (photo: string, ...replacement: PendingPhoto[]) =>
+  const updatePending = (newPhoto: PendingPhoto) =>
     updateUploads(service, visitId, {
-      pending: pendingPhotosOf(visitId).flatMap(pendingPhoto =>
-        pendingPhoto.photo === photo ? replacement : pendingPhoto,
+      pending: pendingPhotosOf(visitId).map(pendingPhoto =>
+        pendingPhoto.photo === newPhoto.photo ? newPhoto : pendingPhoto,
       ),
+    });
+  const removePending = (photo: string) =>
+    updateUploads(service, visitId, {
+      pending: pendingPhotosOf(visitId).filter(pendingPhoto => pendingPhoto.photo !== photo),
     });
 
   const countResult = await countDocuments();
@@ -97,20 +101,20 @@ async function uploadAll({ service, call }: Service, visitId: string) {
     const isUploaded = pendingPhoto.had !== undefined && documentCount > pendingPhoto.had;
     const base64 = isUploaded ? '' : await readPhoto(photo).catch(() => '');
     if (base64) {
-      replacePending(photo, { ...pendingPhoto, had: documentCount });
+      updatePending({ ...pendingPhoto, had: documentCount });
       const fields = { doc: base64, visitId, reportType, reportClass };
       const result = await call(records.UploadDoc, fields, { isUpload: true });
       if (isOutcomeUnknown(result)) {
         const recount = await countDocuments();
         if (!recount.ok || (recount.data ?? 0) <= documentCount) return NO_RESPONSE;
       } else if (!result.ok) {
-        replacePending(photo, { photo, reportType, reportClass });
+        updatePending({ photo, reportType, reportClass });
         if (SESSION_ENDED.includes(result.code)) return result;
         continue;
       }
       documentCount++;
     } else if (!isUploaded) failure = PHOTOS_MISSING;
-    replacePending(photo);
+    removePending(photo);
     deletePhoto(photo);
   }
   return failure;

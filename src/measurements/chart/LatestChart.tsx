@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { type ChartHandle, Echarts } from '../../trelliskit/web/chart';
+import { type ChartHandle, type ChartOption, Echarts } from '../../trelliskit/web/chart';
 import { type Kind, ratingOf, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
 import {
@@ -22,6 +22,11 @@ function newestMeasurementText(kind: Kind, measurements: readonly Measurement[])
   const timeText = timeLinesOf(kind, newest).join(' ');
   const ratingText = rating ? `，${ratingStyles[rating].label}` : '';
   return `近期${kind.title}，最新${timeText}：${valueText(kind, newest)} ${kind.unit}${ratingText}`;
+}
+
+function chartOptionOf(kind: Kind, measurements: readonly Measurement[]): ChartOption {
+  if (!measurements.length) return {};
+  return kind.name === 'pressure' ? pressureOption(kind, measurements) : barOption(kind, measurements);
 }
 
 interface LatestChartProps {
@@ -66,13 +71,7 @@ export function LatestChart({ kind, pid, measurements = [] }: LatestChartProps) 
         subject={pid}
         label={newestMeasurementText(kind, measurements)}
         height={isPressure ? 192 : 170}
-        option={
-          !measurements.length
-            ? {}
-            : isPressure
-              ? pressureOption(kind, measurements)
-              : barOption(kind, measurements)
-        }
+        option={chartOptionOf(kind, measurements)}
         onPress={isPressure ? highlightMeasurement : undefined}
         renderPlaceholder={() => <NewestMeasurement kind={kind} measurements={measurements} />}
       />

@@ -38,16 +38,11 @@ export function RecordListPage({ kind, patient }: PatientParams & { kind: Kind }
     if (newFilter === currentFilter) pages.reload();
     else if (newFilter) setFilter(newFilter);
   }
+  const dateButton = [dateRange.title, () => changeFilter(dateRanges, dateRange, setDateRange)] as const;
+  const sourceButton = [source.title, () => changeFilter(sourceFilters, source, setSource)] as const;
   return (
     <>
-      <FilterBar
-        filters={[
-          [dateRange.title, () => changeFilter(dateRanges, dateRange, setDateRange)],
-          ...(sourceFilters.length
-            ? [[source.title, () => changeFilter(sourceFilters, source, setSource)] as const]
-            : []),
-        ]}
-      />
+      <FilterBar filters={sourceFilters.length ? [dateButton, sourceButton] : [dateButton]} />
       <PageList
         pages={{ ...pages, rows: pages.rows && groupByDay(pages.rows) }}
         renderRow={day => (

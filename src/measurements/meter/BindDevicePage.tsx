@@ -35,7 +35,10 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
   const bind = useSubmit(async () => {
     if (errors.anyIn([['key', !key, '请选择按键号']])) return;
     const result = await bindMeter(service, patient.pid, { deviceNo, key });
-    if (!result.ok) return showError(result);
+    if (!result.ok) {
+      showError(result);
+      return;
+    }
     await waitForUpdate(service);
     closeScreen();
   });

@@ -39,9 +39,9 @@ async function loadCloudMeter({ launch, call }: Service, pid: string): Promise<R
   const { bindFlag = '', deviceNo = '' } = bindingResult.data ?? {};
   if (bindFlag === '' || bindFlag === '0') return { ...bindingResult, data: null };
   const keyResult = await call(measurements.GetUsedBtn, { deviceNo }, { parse: parseUsedKey });
-  return keyResult.ok
-    ? { ...keyResult, data: keyResult.data ? { deviceNo, key: keyResult.data } : null }
-    : keyResult;
+  if (!keyResult.ok) return keyResult;
+  const key = keyResult.data;
+  return { ...keyResult, data: key ? { deviceNo, key } : null };
 }
 
 export const useCloudMeter = (pid: string) => {

@@ -37,13 +37,24 @@ export function useNewReadings(kind: Kind, pid: string, handlers?: ReadingHandle
   useMeterReadings(kind.name, reading => {
     if (!handlers) return;
     isMeterUsed.current = true;
-    const errorMessage = reading ? missingMessageOf(kind, reading) : '测量失败，请重新测量';
-    if (!reading || errorMessage) return toast(errorMessage);
-    if (isListed(receivedReadings.current, reading)) return handlers.onRepeatedReading();
+    if (!reading) {
+      toast('测量失败，请重新测量');
+      return;
+    }
+    const missingMessage = missingMessageOf(kind, reading);
+    if (missingMessage) {
+      toast(missingMessage);
+      return;
+    }
+    if (isListed(receivedReadings.current, reading)) {
+      handlers.onRepeatedReading();
+      return;
+    }
     receivedReadings.current.push(reading);
-    enqueue(async () =>
-      (await isNew(reading)) ? handlers.onNewReading(reading) : toast('这次测量已经保存过'),
-    );
+    enqueue(async () => {
+      if (await isNew(reading)) await handlers.onNewReading(reading);
+      else toast('这次测量已经保存过');
+    });
   });
   return isMeterUsed;
 }

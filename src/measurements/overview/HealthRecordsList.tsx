@@ -40,7 +40,10 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
   }, [pid]);
   const confirm = () => {
     const selectedRecords = records.data?.filter(({ name }) => selected.includes(name)) ?? [];
-    if (!selectedRecords.length) return toast('请选择健康记录');
+    if (!selectedRecords.length) {
+      toast('请选择健康记录');
+      return;
+    }
     if (closeScreen()) callBack?.(selectedRecords.map(record => ({ ...record, selected: true })));
     else closeOrReturnToPush(service);
   };

@@ -20,19 +20,20 @@ import { requests } from '../requests';
 import { isKindAvailable } from '../rules';
 import { LatestCard } from './LatestCard';
 
-type MeasurementsLoad = Load<Measurement[]>;
+interface LatestMeasurements {
+  kind: Kind;
+  latest: Load<Measurement[]>;
+}
 
-const useLatestMeasurements = (name: KindName, pid: string): [Kind, MeasurementsLoad] => {
+function useLatestMeasurements(name: KindName, pid: string): LatestMeasurements {
   const service = useService();
-  return [
-    kinds[name],
-    useLoad(
-      async () =>
-        isKindAvailable(service, name) ? requests[name].loadLatest(service, pid) : success<Measurement[]>([]),
-      [pid],
-    ),
-  ];
-};
+  const latest = useLoad(
+    async () =>
+      isKindAvailable(service, name) ? requests[name].loadLatest(service, pid) : success<Measurement[]>([]),
+    [pid],
+  );
+  return { kind: kinds[name], latest };
+}
 
 /**
  * Shows the member's latest blood pressure, blood sugar and temperature, each on its own card. A card is hidden if the
@@ -47,22 +48,20 @@ export function LatestValues({ member }: { member: MemberInfo }) {
     useLatestMeasurements('sugar', pid),
     useLatestMeasurements('temperature', pid),
   ];
-  const availableCards = cards.filter(([{ name }]) => isKindAvailable(service, name));
-  const visibleCards = availableCards.filter(
-    ([, { data, failure, loading }]) => data?.length || (!data && (failure || loading)),
+  const availableCards = cards.filter(({ kind }) => isKindAvailable(service, kind.name));
+  const visibleCards = availableCards.filter(({ latest: { data, failure, loading } }) =>
+    data ? data.length > 0 : failure || loading,
   );
-  const readyCards = availableCards.slice(0, countReadyBlocks(availableCards.map(([, load]) => load)));
-  const [firstCard] = visibleCards;
-  const loadFailure = availableCards.every(([, load]) => load.failure && !load.data)
-    ? firstCard?.[1].failure
-    : undefined;
+  const readyCards = availableCards.slice(0, countReadyBlocks(availableCards.map(({ latest }) => latest)));
+  const haveAllFailed = availableCards.every(({ latest }) => latest.failure && !latest.data);
+  const loadFailure = haveAllFailed ? visibleCards[0]?.latest.failure : undefined;
   const reloadAll = () => {
-    for (const [, { reload }] of availableCards) reload();
+    for (const { latest } of availableCards) latest.reload();
   };
   return (
     <ScrollPage>
       <View style={styles.buttons}>
-        {availableCards.map(([kind, { data = [] }]) => (
+        {availableCards.map(({ kind, latest: { data = [] } }) => (
           <AddRecordButton
             key={kind.name}
             kind={kind}
@@ -73,14 +72,14 @@ export function LatestValues({ member }: { member: MemberInfo }) {
       {loadFailure && <ErrorView failure={loadFailure} onRetry={reloadAll} />}
       {!loadFailure &&
         visibleCards.map(card => {
-          const [kind, load] = card;
+          const { kind, latest } = card;
           const openList = () => navigate(kind.listPage, { patient: member });
           return (
             <LatestCard
               key={kind.name}
               kind={kind}
               pid={pid}
-              latest={load}
+              latest={latest}
               onOpenList={readyCards.includes(card) ? openList : undefined}
             />
           );

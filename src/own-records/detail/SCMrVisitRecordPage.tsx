@@ -48,7 +48,11 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   const deleteRecord = async () => {
     if ((await showDialog({ text: '确定要删除此就诊记录?', buttons: ['取消', '确定'] })) !== 1) return;
     const result = await send(records.DeleteEmr, { visitId, userId: launch.userId });
-    if (!result.ok && !(isOutcomeUnknown(result) && (await isDeleted()))) return showError(result);
+    const hasSucceeded = result.ok || (isOutcomeUnknown(result) && (await isDeleted()));
+    if (!hasSucceeded) {
+      showError(result);
+      return;
+    }
     RecordUploads.discard(service, visitId);
     closeScreen();
   };

@@ -103,6 +103,8 @@ interface ColumnProps {
 
 function Column({ label, departments, selected, onSelect, isSubdepartments }: ColumnProps) {
   const themed = useColumnStyles();
+  const selectedRow = isSubdepartments ? themed.selectedSubdepartment : themed.selected;
+  const selectedText = isSubdepartments ? themed.selectedSubdepartmentText : themed.selectedText;
   return (
     <FlatList
       style={[themed.column, isSubdepartments && themed.subdepartments]}
@@ -115,20 +117,12 @@ function Column({ label, departments, selected, onSelect, isSubdepartments }: Co
         const checked = department === selected;
         return (
           <Pressable
-            style={[
-              themed.row,
-              checked && (isSubdepartments ? themed.selectedSubdepartment : themed.selected),
-            ]}
+            style={[themed.row, checked && selectedRow]}
             onPress={() => onSelect(department)}
             accessibilityRole="radio"
             accessibilityState={{ checked }}
           >
-            <Text
-              style={[
-                themed.text,
-                checked && (isSubdepartments ? themed.selectedSubdepartmentText : themed.selectedText),
-              ]}
-            >
+            <Text style={[themed.text, checked && selectedText]}>
               {department.visitDept || NO_SELECTION_LABEL}
             </Text>
           </Pressable>

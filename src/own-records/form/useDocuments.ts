@@ -61,12 +61,14 @@ export function useDocuments(record?: RecordDetail) {
   const deleteDocument = async (document: EmrDocument) => {
     if (isNewPhoto(document)) {
       deletePhoto(document.photo);
-      return removeDocuments([document.photo]);
+      removeDocuments([document.photo]);
+      return;
     }
     const { docId } = document;
     const result = await send(records.DeleteEmrDoc, { docId });
-    if (result.ok || (isOutcomeUnknown(result) && (await isDeleted(service, docId, record?.visitId))))
-      removeDocuments([docId]);
+    const hasSucceeded =
+      result.ok || (isOutcomeUnknown(result) && (await isDeleted(service, docId, record?.visitId)));
+    if (hasSucceeded) removeDocuments([docId]);
     else showError(result);
   };
 

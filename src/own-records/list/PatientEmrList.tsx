@@ -38,14 +38,12 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
       }
     />
   );
+  // An empty list shows the button in its empty view.
+  const hasHeader = recordPages.rows ? recordPages.rows.length > 0 : !!recordPages.failure;
   return (
     <PageList
       pages={recordPages}
-      header={
-        (recordPages.rows ? recordPages.rows.length : recordPages.failure)
-          ? renderCreateButton(true)
-          : undefined
-      }
+      header={hasHeader ? renderCreateButton(true) : undefined}
       renderRow={record => (
         <RecordCard
           record={record}
