@@ -68,7 +68,7 @@ function formatPrescription(
   return drugs;
 }
 
-/** Payload shape for a prescription on one sheet. */
+/** Converts a prescription that fits on one sheet. */
 export const prescriptionConverter: PayloadConverter = {
   convert({ data }) {
     formatPrescription(data);
@@ -92,7 +92,7 @@ export const prescriptionPagesConverter = (
   },
 });
 
-/** Extends a payload shape with the watermark text from the launch parameters. */
+/** Extends a converter: the payload also gets the watermark text from the launch parameters. */
 export const withWatermarkId = (converter: PayloadConverter): PayloadConverter => ({
   ...converter,
   convert(response, record, { service, launch }) {
@@ -102,7 +102,7 @@ export const withWatermarkId = (converter: PayloadConverter): PayloadConverter =
   },
 });
 
-/** Payload shape for a prescription ordered in an online consultation. */
+/** Converts a prescription ordered in an online consultation. */
 export const internetOrderConverter: PayloadConverter = {
   convert({ data }, { hospitalNo }) {
     data.hospitalNo ||= hospitalNo;
@@ -123,7 +123,7 @@ const recordLabels = {
   other: '其他',
 };
 
-/** Payload shape that converts the medical record of an online consultation to a list of labelled texts. */
+/** Converts the medical record of an online consultation to a list of labelled texts. */
 export const recordItemsConverter: PayloadConverter = {
   takes: 'recordItems',
   convert: ({ data }) =>
@@ -137,8 +137,8 @@ export const recordItemsConverter: PayloadConverter = {
 };
 
 /**
- * Builds the payload for the outpatient record template. Some hospitals also use this template for online consultation
- * records. For such a record, the values are copied to the fields that the template reads.
+ * Converts a medical record for the outpatient record page. Some hospitals also use this page for online consultation
+ * records. For such a record, the values are copied to the fields that the page reads.
  */
 export const outpatientRecordConverter: PayloadConverter = {
   convert({ data }, record) {

@@ -30,8 +30,8 @@ const pageNameFor = (choice: PageChoice | undefined, record: BaseReportRecord) =
   typeof choice === 'function' ? choice(record) : choice;
 
 /**
- * Returns the name of the hospital's layout for a record as `page`. For some report types that have no layout, `title`
- * holds the name of the report type. In all other cases, `title` is empty or missing.
+ * Returns the name of the hospital's layout for a record as `pageName`. For some report types that have no layout,
+ * `title` holds the name of the report type. In all other cases, `title` is empty or missing.
  */
 export function choosePage(record: BaseReportRecord): { pageName?: string; title?: string } {
   const hospital = hospitalConfigOf(record);

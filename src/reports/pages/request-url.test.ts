@@ -23,7 +23,7 @@ test.each([
   ['an internet record', patientApp, { reportType: '6', treatmentPlat: '2' }, 'nrGetmedicalrecord'],
   ['an internet order', patientApp, { reportType: '2', treatmentPlat: '2' }, 'updateQueryDetail'],
   [
-    "MOLEV's own record",
+    "MOLEV's on-site record",
     patientApp,
     { hospitalNo: MOLEV, molevmedical: '1', treatmentPlat: '2', reportType: '6' },
     'kOutpatientMedical',

@@ -59,7 +59,7 @@ test.each<[string, string, ReportRecord, object | undefined, string]>([
     '</html>',
   ],
   [
-    "MOLEV's own medical record",
+    "MOLEV's on-site medical record",
     'app=TEPOM&hospitalNo=MOLEV-14',
     { ...internetRecord, reportType: '6', molevmedical: '1', hospitalNo: 'Molev-14' },
     { ...reportFields, hospitalNo: 'MOLEV-14' },
@@ -144,7 +144,7 @@ describe('response data formats', () => {
   const medicalRecord = { ...internetRecord, reportType: '6' };
   test.each<[string, ReportRecord, object]>([
     [
-      "SAVIK's own record",
+      "SAVIK's on-site record",
       { ...medicalRecord, hospitalNo: HospitalNo.SAVIK, molevmedical: '1' },
       allergyFields,
     ],

@@ -42,7 +42,7 @@ export const pdfPathOf = ({ pathSegments }: LockedPdf) => `${pathSegments.map(es
 const WAITING_TEXT = '请稍后 ...';
 const NO_RESPONSE_TEXT = '网络异常，请稍候重试';
 
-/** Returns the error text `errorText`, followed by the platform's reason if there is one. */
+/** Returns `errorText`, followed by the platform's reason if there is one. */
 const failureText = (errorText: string, { ok, message }: Result<unknown>) =>
   ok || !message ? errorText : `${errorText}：${message}`;
 

@@ -29,7 +29,7 @@ export function sendSelection(
 }
 
 /**
- * Returns whether the user can select records on the screen named `screenName`. `sourceModule` identifies the screen
+ * Returns whether the user can select records on the screen `screenName`. `sourceModule` identifies the screen
  * that opened the records: "" and "2" mean view only. `allowsRecordSelection` also disables selection in most editions
  * for staff.
  */

@@ -15,7 +15,7 @@ test.each([
   ['back from the first report does nothing', { index: 0, loadedCount: 20, total: 35 }, [-1], 0],
   // In the next case, the platform reports a total of 20 although only 19 reports exist.
   ['forward does nothing when no further page exists', { index: 18, loadedCount: 19, total: 20 }, [1], 18],
-] as const)('turning %s', async (_, { index, loadedCount, total }, steps, expectedIndex) => {
+] as const)('going %s', async (_, { index, loadedCount, total }, steps, expectedIndex) => {
   startService({});
   jest.spyOn(globalThis, 'fetch').mockReturnValue(new Promise(() => {}));
   const records = Array.from({ length: loadedCount }, () => ({}));

@@ -10,12 +10,12 @@
  *
  *     const inspection = (hospital: string): Page => ({
  *       kind: 'examination',
- *       height: 1.41, // portrait; see `page.ts` for the other page options
+ *       heightRatio: 1.41, // portrait; see `page.ts` for the other page options
  *       body: [
  *         title(hospital),
  *         title(r => [r.reportClass, '检查报告单'], 0.22), // sizes are in rem and apply only to the paper layout
- *         quarters({ '姓名：': 'patientName', '性别：': r => sex(r.sex), '床号：': '', '科室：': 'visitDept' }),
- *         rule(),
+ *         quarterWidthFields({ '姓名：': 'patientName', '性别：': r => sexText(r.sex), '床号：': '' }),
+ *         divider(),
  *         findings({ '检查所见：': 'reportImpression' }, 3),
  *         conclusion({ '诊断结果：': 'reportResult' }, 3),
  *         r => r.noteInfo && note(r.noteInfo), // use a function if the content depends on the report
@@ -30,11 +30,12 @@
  * - Header: `title` (with optional small labels at its ends), `divider`, `heading`.
  * - Rows of fields: `halfWidthFields`, `thirdWidthFields`, `quarterWidthFields`, and `row` for other widths and styles,
  *   including a ruled grid.
- * - Texts: `findings` and `conclusion` (under headings), `entries` (beside labels), `note`, `boldText`, `tick`.
- * - Lists: `results` and `drugs` (one or two tables, which can continue over several sheets), `herbs`, `medicine` for
- *   a drug described in text, and `each` for any other list.
- * - Containers: `band` for key information, `boxed`, `columns`, `linedColumns`, `withMinHeight`, and `withDividers` for
- *   parts separated by rules.
+ * - Texts: `findings` and `conclusion` (under headings), `labelledTexts` (beside labels), `note`, `leftRightLine`,
+ *   `checkbox`.
+ * - Lists: `resultsTable` (one or two tables, which can continue over several sheets), `drugList`, `herbGrid`,
+ *   `medicineText` for a drug described in text, and `renderEach` for any other list.
+ * - Containers: `highlighted` for key information, `boxed`, `columns`, `linedColumns`, `withMinHeight`, and
+ *   `withDividers` for parts separated by dividers.
  * - Blocks shared by several hospitals' prescriptions: `prescriptions.ts`, `prescription-forms.ts`.
  * - Images: `picture`, `base64Image`, `barcode`. Watermarks: `hospital-watermarks.ts`.
  *

@@ -40,7 +40,7 @@ const expectedValues = {
   每次: '20mg',
 };
 
-/** Exceptions to `told`, by page name. Each of these pages may show the text given here instead of the usual text. */
+/** Exceptions to `expectedValues`, by page name. Each of these pages may show this text instead of the usual one. */
 const exceptions: Record<string, string> = {
   getDORAVPreTemplate: '用法：20mg ',
   getMARUNOrderTemplate: '用法：20/mg',

@@ -141,7 +141,7 @@ export const resultsTable = createTable('inspectItems', 'results', {
 
 /**
  * Renders a prescription's drugs as a table, even if the prescription is herbal. To show herbs as a list instead, use
- * the `drugs` function below.
+ * `drugList`.
  */
 export const drugTable = createTable('drugs', 'drugs', {
   drugName: 'name',

@@ -31,7 +31,7 @@ const isSmallPrint = (element: HTMLElement) =>
 
 /**
  * Resizes the report's tables, which were designed for paper, to fit the phone's width. Also enlarges small text if the
- * `fitOptions` option includes "large".
+ * `fitOptions` includes "large".
  */
 function fitToPhone(): void {
   document.body.style.cssText = 'background:#fff;';

@@ -76,8 +76,7 @@ function Button({ button, onPress }: { button: ToolBarButton; onPress(): void })
 }
 
 const useToolBarStyles = themedStyles(({ primary }) => ({
-  // `flexWrap` moves all the buttons to a second row if they don't fit beside the position indicator
-  // (`PositionIndicator`).
+  // `flexWrap` moves all the buttons to a second row if they don't fit beside the position indicator.
   bar: {
     flexDirection: 'row',
     flexWrap: 'wrap',

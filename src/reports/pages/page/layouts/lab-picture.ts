@@ -4,6 +4,5 @@ import { base64Image, note, type Page } from '../kit';
 export const examinePOLEV: Page = {
   kind: 'laboratory',
   heightRatio: 1.41,
-  // Despite its name, `base64Image` renders any base64 image.
   body: ({ imgBase64 }) => base64Image(imgBase64, 'png', '100%') || note('未能查询到您的报告，请稍候重试'),
 };
