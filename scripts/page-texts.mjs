@@ -61,8 +61,8 @@ for (const entry of globSync(`${reports}/page/layouts/*.ts`)) {
   for (const [name, page] of Object.entries(runInNewContext(`${kit}${code}pages`))) {
     if (pages[name])
       throw new Error(`Two layouts define the page ${name}: ${pages[name].layout} and ${layout}`);
-    const { kind, title, takes, viewport, root, text } = page;
-    pages[name] = { layout, kind, title, takes, viewport, root, text };
+    const { kind, title, payloadType, viewport, rootFontSize, fontSize } = page;
+    pages[name] = { layout, kind, title, payloadType, viewport, rootFontSize, fontSize };
   }
 }
 const wrapper = await bundleText(`${reports}/page/wrapper.ts`);

@@ -70,13 +70,15 @@ const titleOf = (name: string): string => {
 
 /**
  * Returns a sample record for the report page called `name`. A page that no hospital uses has no record, so it borrows
- * one from a page with the same `kind` and `takes` (data format). Returns `{}` if there is no record to borrow.
+ * one from a page with the same `kind` and `payloadType`. Returns `{}` if there is no record to borrow.
  */
 function recordFor(name: string): BaseReportRecord {
-  const { kind, takes } = pages[name] ?? {};
+  const { kind, payloadType } = pages[name] ?? {};
   const similarPage = Object.keys(pages).find(
     otherPage =>
-      recordsByPage.has(otherPage) && pages[otherPage]?.kind === kind && pages[otherPage]?.takes === takes,
+      recordsByPage.has(otherPage) &&
+      pages[otherPage]?.kind === kind &&
+      pages[otherPage]?.payloadType === payloadType,
   );
   return recordsByPage.get(name) ?? recordsByPage.get(similarPage ?? '') ?? {};
 }
@@ -87,7 +89,7 @@ function recordFor(name: string): BaseReportRecord {
  */
 export function sendingHospitalOf(name: string): string {
   // An online consultation's medical record has no sending hospital, so use the placeholder sender "internet".
-  if (pages[name]?.takes === 'recordItems') return 'internet';
+  if (pages[name]?.payloadType === 'recordItems') return 'internet';
   const hospitals = Object.entries(hospitalNumbers);
   const number = recordsByPage.get(name)?.hospitalNo;
   // Find the hospital by `number`. If no hospital uses this page, `number` is undefined, so look for a hospital's name

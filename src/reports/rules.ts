@@ -129,17 +129,17 @@ export type ToolBarButton =
 
 interface ButtonRule {
   button: ToolBarButton;
-  only?: readonly Edition[];
-  not?: readonly Edition[];
+  onlyIn?: readonly Edition[];
+  notIn?: readonly Edition[];
 }
 
 const pdfButtons: readonly ButtonRule[] = [
   { button: 'DownLoadPDF' },
-  { button: 'SelectReportPDF', only: ['PAVEK'] },
+  { button: 'SelectReportPDF', onlyIn: ['PAVEK'] },
 ];
-const shareButton: ButtonRule = { button: 'Share', not: ['PAVEK'] };
-const shareButtonExceptInDORAV: ButtonRule = { button: 'Share', not: ['PAVEK', 'DORAV'] };
-const imagesButton: ButtonRule = { button: 'LookDCIM', not: ['RILOM'] };
+const shareButton: ButtonRule = { button: 'Share', notIn: ['PAVEK'] };
+const shareButtonExceptInDORAV: ButtonRule = { button: 'Share', notIn: ['PAVEK', 'DORAV'] };
+const imagesButton: ButtonRule = { button: 'LookDCIM', notIn: ['RILOM'] };
 
 /** Toolbar buttons by report type, ordered from the right edge of the toolbar. */
 const buttonsByReportType: Record<string, readonly ButtonRule[]> = {
@@ -147,13 +147,13 @@ const buttonsByReportType: Record<string, readonly ButtonRule[]> = {
     shareButtonExceptInDORAV,
     { button: 'NearPharmacy' },
     { button: 'UseageGuide' },
-    { button: 'LookDCIM', only: ['VEKOR'] },
+    { button: 'LookDCIM', onlyIn: ['VEKOR'] },
     ...pdfButtons,
   ],
-  '1': [shareButtonExceptInDORAV, { button: 'IndexTracking', only: ['VOMAR'] }, ...pdfButtons],
+  '1': [shareButtonExceptInDORAV, { button: 'IndexTracking', onlyIn: ['VOMAR'] }, ...pdfButtons],
   '2': [
     imagesButton,
-    { button: 'Evaluation', not: ['SAVIK', 'RILOM'] },
+    { button: 'Evaluation', notIn: ['SAVIK', 'RILOM'] },
     shareButtonExceptInDORAV,
     ...pdfButtons,
   ],
@@ -170,7 +170,7 @@ export const editionButtonsFor = (
   { reportType }: ReportRecord,
 ): ToolBarButton[] | undefined =>
   buttonsByReportType[String(reportType)]
-    ?.filter(({ only, not = [] }) => (!only || isEdition(...only)) && !isEdition(...not))
+    ?.filter(({ onlyIn, notIn = [] }) => (!onlyIn || isEdition(...onlyIn)) && !isEdition(...notIn))
     .map(({ button }) => button);
 
 export const shareText = byEdition({ TIGAM: '下载分享' }, '分享');
@@ -185,11 +185,11 @@ export const canEmailPdf = inEditions('VOMAR', 'PAVEK');
 
 /**
  * The sources that must all say that a report has images before the images button appears. `list` is the report list,
- * and `answer` is the loaded report. With an empty array, the button appears without this check.
+ * and `report` is the loaded report. With an empty array, the button appears without this check.
  */
-export const requiredImageFlags = byEdition<readonly ('list' | 'answer')[]>(
-  { PAVEK: [], TIGAM: ['list'], VOMAR: ['answer'] },
-  ['list', 'answer'],
+export const requiredImageFlags = byEdition<readonly ('list' | 'report')[]>(
+  { PAVEK: [], TIGAM: ['list'], VOMAR: ['report'] },
+  ['list', 'report'],
 );
 /** Whether the edition shows medical images on a web page. The app requests the page's URL using the patient's ID. */
 export const hasImageWebPage = inEditions('PAVEK');

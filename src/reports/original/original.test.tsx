@@ -121,9 +121,9 @@ test.each([
   ['RILOM', { hospitalNameCn: '云溪市第一人民医院' }, '云溪市第一人民医院处方笺'],
 ] as const)(
   "an order without its hospital's number, opened in the edition %s with %j, has the title %s",
-  (edition, named, title) => {
+  (edition, hospitalFields, title) => {
     startEdition(edition, { hospitalNo: HospitalNo[edition] });
-    const page = originalPrescriptionHtml(front(), { recipeNo: '1', ...named });
+    const page = originalPrescriptionHtml(front(), { recipeNo: '1', ...hospitalFields });
     const [, payload = ''] = /id="payload">(.*?)<\/script>/.exec(page) ?? [];
     const sheet = sheetsOf(pages.getRILOMPreTemplate as Page, JSON.parse(payload));
     expect(/<h1.*?<\/h1>/.exec(sheet)?.[0].replace(/<.*?>/g, '')).toBe(title);

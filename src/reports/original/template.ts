@@ -67,7 +67,9 @@ export function originalPrescriptionHtml(service: Service, raw: unknown): string
   if (Object.keys(order).length === 0) return getErrorPage('获取原始处方失败，请稍候重试');
   const { temPre, temEnd } = pageTemplate(service, templateNameFor(service, order));
   // An order that names its hospital may come from another hospital than the one in the launch parameters.
-  const isNamed = textOf(order.hospitalNo) || textOf(order.hospitalNameCn);
-  const named = isNamed ? order : { ...order, hospitalNo: service.launchText('hospitalNo') };
-  return temPre + jsonForPage(normalizeTimes(orderForSheets(named))) + temEnd;
+  const namesHospital = textOf(order.hospitalNo) || textOf(order.hospitalNameCn);
+  const orderWithHospital = namesHospital
+    ? order
+    : { ...order, hospitalNo: service.launchText('hospitalNo') };
+  return temPre + jsonForPage(normalizeTimes(orderForSheets(orderWithHospital))) + temEnd;
 }

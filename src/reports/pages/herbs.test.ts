@@ -16,7 +16,7 @@ import { choosePage, converterFor } from './report-page';
 type Hospital = keyof typeof hospitalNumbers;
 
 /** Renders the named report page and returns its text. Each run of HTML tags is replaced by one "|". */
-function textOn(name = '', payload: unknown): string {
+function pageText(name = '', payload: unknown): string {
   const page: Page = require(`./page/layouts/${pages[name]?.layout}`)[name];
   return sheetsOf(page, payload)
     .replace(/<i class="stroke">.*?<\/i>/g, '')
@@ -27,7 +27,7 @@ function textOn(name = '', payload: unknown): string {
 function reportText(hospital: Hospital, data: Fields, reportType = '5'): string {
   startService({ app: AppCode.RILOM });
   const record = { hospitalNo: hospitalNumbers[hospital], reportType, _reportData: data };
-  return textOn(
+  return pageText(
     choosePage(record).pageName,
     converterFor(record).convert({ errCode: '0', data }, record, front()),
   );
@@ -35,7 +35,7 @@ function reportText(hospital: Hospital, data: Fields, reportType = '5'): string 
 
 function originalText(edition: Edition, hospital: Hospital, order: Fields): string {
   startService({ app: AppCode[edition], hospitalNo: hospitalNumbers[hospital] });
-  return textOn(templateNameFor(front(), order), orderForSheets(order));
+  return pageText(templateNameFor(front(), order), orderForSheets(order));
 }
 
 const herb = {
@@ -114,8 +114,8 @@ test.each([
     ...{ reportClass: '中草药', ...fields },
     drugs: usages.map(drugUsage => ({ ...reportedHerb, drugUsage })),
   });
-  const sent = [prescription(first, '水煎服', '水煎服'), prescription(second, '外洗')];
-  const text = textOn('getRILOMRecipeTemplate', sent);
+  const prescriptions = [prescription(first, '水煎服', '水煎服'), prescription(second, '外洗')];
+  const text = pageText('getRILOMRecipeTemplate', prescriptions);
   expect(text.match(/共 7 付[^|]*/g)).toEqual(['共 7 付，水煎服', '共 7 付，外洗']);
 });
 

@@ -14,7 +14,7 @@ interface PageStartOptions {
   title: string;
   viewport?: Viewport;
   /** The root font size (1rem) in CSS pixels. It applies only on large screens; the styles for phones ignore it. */
-  root?: number;
+  rootFontSize?: number;
   /** Data attributes for the root element. The page's script reads these attributes. */
   dataAttributes?: Html;
   script: string;
@@ -27,14 +27,14 @@ interface PageStartOptions {
 export function pageStart({
   title,
   viewport = 'sheet',
-  root = 100,
+  rootFontSize = 100,
   dataAttributes,
   script,
 }: PageStartOptions): Html {
   const pixelsPerPoint = viewportPixelsPerPoint[viewport] ?? 1;
   const phoneQuery = `(max-width:${600 * pixelsPerPoint - 1}px)`;
   return html`<!DOCTYPE html>
-<html lang="zh-CN" style="--point:${pixelsPerPoint};--root:${root}px"${dataAttributes}><head>${head({ title, viewport, script })}<style>${new Html(styles.base)}</style><style media="not all and ${phoneQuery}">${new Html(styles.paper)}</style><style media="${phoneQuery}">${new Html(styles.phone)}</style></head>`;
+<html lang="zh-CN" style="--point:${pixelsPerPoint};--root:${rootFontSize}px"${dataAttributes}><head>${head({ title, viewport, script })}<style>${new Html(styles.base)}</style><style media="not all and ${phoneQuery}">${new Html(styles.paper)}</style><style media="${phoneQuery}">${new Html(styles.phone)}</style></head>`;
 }
 
 // A report page embeds its data as JSON between these two tags. The page's script reads the JSON to render the report.

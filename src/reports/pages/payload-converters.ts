@@ -16,9 +16,9 @@ interface SingleReportResponse extends ReportResponse {
 export interface PayloadConverter {
   /**
    * "recordItems" if the payload is a list of labelled texts. Omitted for an ordinary report. The `Page` that displays
-   * the payload must have the same `takes` value.
+   * the payload must have the same `payloadType`.
    */
-  takes?: Page['takes'];
+  payloadType?: Page['payloadType'];
   convert(response: SingleReportResponse, record: BaseReportRecord, service: Service): unknown;
 }
 
@@ -125,7 +125,7 @@ const recordLabels = {
 
 /** Converts the medical record of an online consultation to a list of labelled texts. */
 export const recordItemsConverter: PayloadConverter = {
-  takes: 'recordItems',
+  payloadType: 'recordItems',
   convert: ({ data }) =>
     Object.entries(recordLabels)
       .filter(([tag]) => (/Name$/.test(tag) ? textOf(data[tag]) : data[tag]) !== '')

@@ -145,7 +145,7 @@ test('every chosen page exists and receives the payload type it expects, and no 
   for (const record of records) {
     const { pageName = '' } = choosePage(record);
     if (pages[pageName])
-      expect([pageName, converterFor(record).takes]).toEqual([pageName, pages[pageName].takes]);
+      expect([pageName, converterFor(record).payloadType]).toEqual([pageName, pages[pageName].payloadType]);
     chosenPages.add(pageName);
   }
   const isKnownPage = (page: string) => !page || Object.hasOwn(pages, page) || wrapperNames.includes(page);

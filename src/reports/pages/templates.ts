@@ -10,11 +10,11 @@ import type { ReportTemplate } from './records';
 import { baseUrlOf } from './settings';
 
 function layoutTemplate(service: Service, name: string, page: PageFacts): ReportTemplate {
-  const { layout, kind, title = defaultTitles[kind], viewport, root, text = 0.12 } = page;
+  const { layout, kind, title = defaultTitles[kind], viewport, rootFontSize, fontSize = 0.12 } = page;
   const dataAttributes = html` data-page="${name}" data-files="${baseUrlOf(service, 'files')}" data-barcodes="${baseUrlOf(service, 'barcodes')}"`;
   return {
     temPre:
-      html`${pageStart({ title, viewport, root, dataAttributes, script: layout })}<body><div id="bodyBox" style="--text:${text}rem"></div>${payloadStartTag}`
+      html`${pageStart({ title, viewport, rootFontSize, dataAttributes, script: layout })}<body><div id="bodyBox" style="--text:${fontSize}rem"></div>${payloadStartTag}`
         .markup,
     temEnd: html`${payloadEndTag}<script>${new Html(kit + layouts[layout])}</script></body></html>`.markup,
   };

@@ -65,14 +65,14 @@ interface DocumentSettings {
   /** Selects the web view's initial zoom from the presets in `../head.ts`. If omitted, the initial scale is 0.5. */
   viewport?: 'structured' | 'physical' | 'internet';
   /** The number of pixels per rem on wide screens. Defaults to 100. */
-  root?: number;
+  rootFontSize?: number;
   /** The base font size on wide screens, in rem. Defaults to 0.12. */
-  text?: number;
+  fontSize?: number;
   /**
    * Set to "recordItems" if the page's data is a list of label-text pairs instead of a report. For example, the medical
    * record of an online consultation arrives as such a list.
    */
-  takes?: 'recordItems';
+  payloadType?: 'recordItems';
 }
 
 export interface PageFacts extends DocumentSettings {

@@ -24,8 +24,8 @@ const renderForComparison = (page: Page, payload: unknown) => {
   );
 };
 
-const renderSample = (name: string, length: SampleName, count?: number) =>
-  sheetsOf(pages[name] as Page, samplePayload(name, length, count));
+const renderSample = (name: string, sampleName: SampleName, count?: number) =>
+  sheetsOf(pages[name] as Page, samplePayload(name, sampleName, count));
 
 /**
  * The value that a page must show after each label. These labels are tested because a wrong value could harm a patient.
@@ -182,10 +182,12 @@ test("every hospital-specific field is shown on at least one of that hospital's 
   const unseenFields: Record<string, string[]> = {};
   for (const [name, page] of Object.entries(pages)) {
     // Skip pages that receive a list of labelled texts instead of a report, as they have no report fields to check.
-    if (page.takes === 'recordItems') continue;
+    if (page.payloadType === 'recordItems') continue;
     const sampleReport = reportData(page.kind, 'short');
     const fields = hospitalFieldsOf(page.kind, sendingHospitalOf(name));
-    const samples = (['short', 'herbal'] as const).map(length => JSON.stringify(samplePayload(name, length)));
+    const samples = (['short', 'herbal'] as const).map(sampleName =>
+      JSON.stringify(samplePayload(name, sampleName)),
+    );
     const inpatients = samples.map(sample => sample.replace('"visitType":"0"', '"visitType":"1"'));
     const isShown = (field: string) =>
       [...samples, ...inpatients].some(sample => {

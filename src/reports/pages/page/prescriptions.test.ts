@@ -10,7 +10,7 @@ import * as pagedPages from './layouts/paged-prescription';
 import * as sideBySidePages from './layouts/side-by-side-prescription';
 import * as stampedPages from './layouts/stamped-prescription';
 import * as orderPages from './layouts/text-order';
-import * as wordedPages from './layouts/text-prescription';
+import * as textPages from './layouts/text-prescription';
 import { sheetsOf } from './show';
 
 const drug = {
@@ -63,9 +63,9 @@ test.each<[string, Page, string]>([
   ['KOVIL', flexPages.getKOVIL_XPreTemplate, '头孢|0.1g*6粒 X4盒|0.20g　餐后　每日三次|'],
   ['VEKOR', flexPages.getVEKORPreTemplate, '头孢|0.1g*6粒 X4盒|Sig.　0.20g　餐后　每日三次|'],
   ['NOVAL', stampedPages.recipe_NEW_DEF, '头孢|0.1g*6粒|4|/|盒|每次0.2g|每日三次|餐后|'],
-  ['ROVAM', wordedPages.getROVAMPreTemplate, '头孢|0.1g*6粒　4盒|用法：0.20g　每日三次 餐后|'],
-  ['DORAV', wordedPages.getDORAVPreTemplate, '头孢|0.1g*6粒　4盒　7.00|普|用法：0.20g 每日三次 餐后|'],
-  ['SAVIK', wordedPages.getSAVIKPreTemplate, '头孢|0.1g*6粒　X4盒|每次 0.20g， 每日三次， 餐后|'],
+  ['ROVAM', textPages.getROVAMPreTemplate, '头孢|0.1g*6粒　4盒|用法：0.20g　每日三次 餐后|'],
+  ['DORAV', textPages.getDORAVPreTemplate, '头孢|0.1g*6粒　4盒　7.00|普|用法：0.20g 每日三次 餐后|'],
+  ['SAVIK', textPages.getSAVIKPreTemplate, '头孢|0.1g*6粒　X4盒|每次 0.20g， 每日三次， 餐后|'],
 ])("the page for %s shows a drug's details in the hospital's format", (_, page, text) => {
   expect(renderText(page, { drugs: [drug] })).toContain(text);
 });
@@ -79,7 +79,7 @@ test.each<[string, Page, string, string]>([
   ['VALEP', flexPages.prescriptionZhongVALEP, '黄芪|15g', '共 7 付，每日三次，餐后'],
   ['VIROM', flexPages.prescriptionVIROM, '黄芪|15g', '共 7 付，每日三次，餐后'],
   ['Every other hospital', defaultPages.recipeDEF_X, '黄芪|15g', '共 7 付，每日三次，餐后'],
-  ['SAVIK', wordedPages.getSAVIKPreTemplate, '黄芪 饮 片/包|(4盒) 单价¥1.01', '共 7 付，每日三次，餐后'],
+  ['SAVIK', textPages.getSAVIKPreTemplate, '黄芪 饮 片/包|(4盒) 单价¥1.01', '共 7 付，每日三次，餐后'],
   ['TIGAM', pagedPages.getCaoyaoTIGAMPreTemplate, '黄芪|15g(单价¥1.005)', '※ 7付 每日三次 餐后'],
 ])(
   "%s shows an instruction shared by all herbs once, and a herb's own instruction beside that herb",
@@ -109,7 +109,7 @@ test.each<[string, Page, object]>([
 
 test.each<[string, Page]>([
   ['g', stampedPages.recipe_NEW_DEF],
-  ['支', wordedPages.getDORAVPreTemplate],
+  ['支', textPages.getDORAVPreTemplate],
   ['支', internetPages.getRILOMPreTemplate],
   ['片', classicPages.getVOMARPreTemplate],
   ['片', classicPages.getPAVEKPreTemplate],
@@ -117,7 +117,7 @@ test.each<[string, Page]>([
   ['片', sideBySidePages.getRILOMRecipeTemplate],
   ['片', sideBySidePages.getOMVARPreTemplate],
   ['片', sideBySidePages.getMUROSPreTemplate],
-  ['片', wordedPages.getSAVIKPreTemplate],
+  ['片', textPages.getSAVIKPreTemplate],
   ['片', boxedPages.getMEKALPreWesternTemplate],
 ])('reads the dose unit from the field that the hospital uses: %s', (unit, page) => {
   const units = { drugDosageForm: 'g', drugDoseUnit: '支', baseunit: '片' };
@@ -272,7 +272,7 @@ test.each([
   (drugDose, baseunit, drugQuantityBaseunit) => {
     const firstHerb = { ...herb, drugDose, baseunit, drugQuantityBaseunit };
     const drugs = [{ ...firstHerb, drugUsage: '先煎' }, firstHerb];
-    const pageText = renderText(wordedPages.getROVAMPreTemplate, { reportClass: '中草药', drugs });
+    const pageText = renderText(textPages.getROVAMPreTemplate, { reportClass: '中草药', drugs });
     expect(pageText).toContain('|黄芪|饮 片/包　15g（共4盒）|用法：先煎|黄芪|饮 片/包　15g（共4盒）|');
   },
 );
@@ -329,13 +329,13 @@ test.each<[string, Page, object, string]>([
   ],
   [
     'SAVIK shows a number of doses that comes with its unit',
-    wordedPages.getSAVIKPreTemplate,
+    textPages.getSAVIKPreTemplate,
     { reportClass: '中草药', serialNo: '7付' },
     '|剂量：|7付|',
   ],
   [
     'SAVIK shows a number of doses given in words, although the herbs also have one',
-    wordedPages.getSAVIKPreTemplate,
+    textPages.getSAVIKPreTemplate,
     { reportClass: '中草药', serialNo: '每日1付', drugs: [herb] },
     '|剂量：|每日1付|',
   ],
@@ -374,7 +374,7 @@ test.each([
   "ROVAM never mixes up the units of a drug's dose and quantity: %s, %s, %s",
   (drugDose, baseunit, drugQuantityBaseunit, text) => {
     const drugs = [{ ...drug, drugDose, baseunit, drugQuantityBaseunit }];
-    expect(renderText(wordedPages.getROVAMPreTemplate, { drugs })).toContain(
+    expect(renderText(textPages.getROVAMPreTemplate, { drugs })).toContain(
       `|0.1g*6粒　${text}每日三次 餐后|`,
     );
   },
@@ -400,8 +400,8 @@ test.each([
 test.each<[string, Page, object, object]>([
   ['KAPEL', boxedPages.prescriptionKAPEL, { medicationDays: 7 }, {}],
   ['MEKAL', boxedPages.getMEKALPreChineseTemplate, { drugQuantityBaseunit: '7' }, {}],
-  ['SAVIK', wordedPages.getSAVIKPreTemplate, {}, { serialNo: '7' }],
-  ['SAVIK', wordedPages.getSAVIKPreTemplate, {}, { serialNo: '每日1付，共7付' }],
+  ['SAVIK', textPages.getSAVIKPreTemplate, {}, { serialNo: '7' }],
+  ['SAVIK', textPages.getSAVIKPreTemplate, {}, { serialNo: '每日1付，共7付' }],
 ])(
   '%s labels the quantity for all doses, however the number of doses is sent',
   (_, page, doseCountFields, overrides) => {
@@ -424,7 +424,7 @@ test.each<[string, Page, object, object]>([
 
 test.each<[string, Page]>([
   ['KAPEL', boxedPages.prescriptionKAPEL],
-  ['SAVIK', wordedPages.getSAVIKPreTemplate],
+  ['SAVIK', textPages.getSAVIKPreTemplate],
 ])("%s doesn't count a herb's weight for one dose in the packages of its quantity", (_, page) => {
   const firstHerb = {
     drugName: '黄芪',
@@ -486,7 +486,7 @@ test.each<[string, Page, string]>([
   ['RILOM', sideBySidePages.getRILOMRecipeTemplate, '(饮 片/包)'],
   ["RILOM's order", internetPages.getRILOMPreTemplate, '1、黄芪 饮 片/包|'],
   ["MEKAL's order", orderPages.getMEKALOrderTemplate, '饮 片/包 '],
-  ['SAVIK', wordedPages.getSAVIKPreTemplate, '饮 片/包　'],
+  ['SAVIK', textPages.getSAVIKPreTemplate, '饮 片/包　'],
 ])('%s puts no multiplication sign before a labelled quantity', (_, page, before) => {
   const drugs = [{ ...herb, drugDose: '', drugQuantity: 105, drugQuantityBaseunit: 'g' }];
   const pageText = renderText(page, { reportClass: '饮片', drugs });
@@ -516,8 +516,8 @@ test('SAVIK shows narcotics on pink paper, with the date and number format of th
     reportNo: '202612200031570042',
     billDateTime: '2026-03-05 10:20:30',
   };
-  expect(sheetsOf(wordedPages.getSAVIKPreTemplate, report)).toContain('sheet bordered pink');
-  const pageText = renderText(wordedPages.getSAVIKPreTemplate, report);
+  expect(sheetsOf(textPages.getSAVIKPreTemplate, report)).toContain('sheet bordered pink');
+  const pageText = renderText(textPages.getSAVIKPreTemplate, report);
   for (const text of ['麻醉处方|&quot;麻&quot;', '2026年03月05日', '编号：|042|'])
     expect(pageText).toContain(text);
 });

@@ -127,13 +127,16 @@ export const withMultiplicationSign = (sign: '*' | 'X', quantity: string): strin
 const parseAmount = (amount: Text): number => Number.parseFloat(textOf(amount));
 
 /** Returns whether a herb's `drugQuantity` is its `drugDose` multiplied by `doses`. */
-export const isForDoses = ({ drugDose, drugQuantity }: Drug, doses: number): boolean =>
+export const isQuantityForDoses = ({ drugDose, drugQuantity }: Drug, doses: number): boolean =>
   parseAmount(drugDose) > 0 && Math.abs(parseAmount(drugDose) * doses - parseAmount(drugQuantity)) < 1e-6;
 
 /** Returns the herbs that have a `drugDose`, and whether it is the same for all, as the volume to drink would be. */
-export function dosedAlike(all: readonly Drug[]): [dosed: readonly Drug[], isSame: boolean] {
-  const dosed = all.filter(({ dose }) => dose);
-  return [dosed, dosed.every(({ drugDose }) => textOf(drugDose) === textOf(dosed[0]?.drugDose))];
+export function herbsWithDose(herbs: readonly Drug[]): [dosedHerbs: readonly Drug[], hasSameDose: boolean] {
+  const dosedHerbs = herbs.filter(({ dose }) => dose);
+  return [
+    dosedHerbs,
+    dosedHerbs.every(({ drugDose }) => textOf(drugDose) === textOf(dosedHerbs[0]?.drugDose)),
+  ];
 }
 
 /**
@@ -146,9 +149,9 @@ export function dosedAlike(all: readonly Drug[]): [dosed: readonly Drug[], isSam
 export function herbQuantityOf(herb: Drug, allHerbs: readonly Drug[], unit: Text, doseCount?: Text): string {
   const quantity = withUnit(herb.drugQuantity, unit);
   const doses = parseAmount(majorityValue(allHerbs, 'medicationDays') || doseCount);
-  const isTotal = (other: Drug) => isForDoses(other, doses);
-  const [dosed, isSame] = dosedAlike(allHerbs);
-  const areTotals = doses > 1 && dosed.some(isTotal) && (!isSame || dosed.every(isTotal));
+  const isTotal = (other: Drug) => isQuantityForDoses(other, doses);
+  const [dosedHerbs, hasSameDose] = herbsWithDose(allHerbs);
+  const areTotals = doses > 1 && dosedHerbs.some(isTotal) && (!hasSameDose || dosedHerbs.every(isTotal));
   if (!quantity || !areTotals) return quantity;
   // Other quantities may count packages, so `unit` may not fit the weight for one dose.
   return `${isTotal(herb) ? withUnit(herb.drugDose, unit) : herb.dose}（共${quantity}）`;

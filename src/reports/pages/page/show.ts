@@ -42,15 +42,15 @@ function normalizeReport(raw: unknown): Fields {
  * Returns a key that is the same for all sheets of one prescription. A prescription without a number is recognised by
  * its other fields, which every sheet repeats.
  */
-const prescriptionOf = ({ drugs, ...repeated }: Fields): string =>
-  textOf(repeated.reportNo) || JSON.stringify(repeated);
+const prescriptionKeyOf = ({ drugs, ...otherFields }: Fields): string =>
+  textOf(otherFields.reportNo) || JSON.stringify(otherFields);
 
 /**
  * Returns the reports in the payload `raw`. If a long report arrives in several parts, each part is returned as a
  * separate report.
  */
-export function reportsOf({ takes, prescriptionSource = 'report' }: Page, raw: unknown): Report[] {
-  if (takes === 'recordItems') {
+export function reportsOf({ payloadType, prescriptionSource = 'report' }: Page, raw: unknown): Report[] {
+  if (payloadType === 'recordItems') {
     const records = Array.isArray(raw) && Array.isArray(raw[0]) ? raw : [raw];
     return records.map(items => ({ recordItems: listOf<Fields>(items).map(tidyRecord) }));
   }
@@ -58,7 +58,7 @@ export function reportsOf({ takes, prescriptionSource = 'report' }: Page, raw: u
   return records.map(record => {
     // Online orders list their drugs in `recipeDetailVos` instead of `drugs`.
     const orderMedicines = parseMedicines(record.recipeDetailVos);
-    const reportSheets = records.filter(other => prescriptionOf(other) === prescriptionOf(record));
+    const reportSheets = records.filter(other => prescriptionKeyOf(other) === prescriptionKeyOf(record));
     const allDrugs = reportSheets.flatMap(({ drugs }) => listOf(drugs));
     return {
       ...record,

@@ -54,11 +54,11 @@ function hasImages(service: Service, { record, loadedReport }: DisplayedReport):
   const { imageType, imageUrl } = loadedReport?.facts ?? {};
   const imageFlags = {
     list: isCode(record.imageFileIsExist, '1'),
-    answer: isCode(imageType, '2') || (isCode(imageType, '1') && !!textOf(imageUrl).trim()),
+    report: isCode(imageType, '2') || (isCode(imageType, '1') && !!textOf(imageUrl).trim()),
   };
   // The report list tells nothing about the images of prescriptions.
   return isCode(record.reportType, '5')
-    ? imageFlags.answer
+    ? imageFlags.report
     : requiredImageFlags(service).every(source => imageFlags[source]);
 }
 

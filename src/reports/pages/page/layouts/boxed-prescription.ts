@@ -25,10 +25,10 @@ import {
   withUnit,
 } from '../kit';
 import {
-  dosedAlike,
   drugsAsText,
   herbQuantityOf,
-  isForDoses,
+  herbsWithDose,
+  isQuantityForDoses,
   joinWithSpace,
   joinWithWideSpace,
   labelled,
@@ -41,12 +41,12 @@ const spreadStyle = { className: 'spread' };
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
   const [doseCount, portions] = [majorityValue(drugs, 'medicationDays'), majorityValue(drugs, 'portions')];
   // `drugDose` is either the volume to drink each time, which is the same for all herbs, or the weight of one herb.
-  const [dosedHerbs, hasSameDose] = dosedAlike(drugs);
+  const [dosedHerbs, hasSameDose] = herbsWithDose(drugs);
   const drugDose = dosedHerbs[0]?.drugDose;
   const isVolume =
     hasSameDose &&
     // If `drugDose` were a weight, every `drugQuantity` would equal `drugDose` or `drugDose * doseCount`.
-    !dosedHerbs.every(herb => isForDoses(herb, 1) || isForDoses(herb, Number(doseCount))) &&
+    !dosedHerbs.every(herb => isQuantityForDoses(herb, 1) || isQuantityForDoses(herb, Number(doseCount))) &&
     // The unit is not enough to tell, because a volume may be labelled as grams.
     (/^\d+$/.test(portions) || !dosedHerbs.some(({ dose }) => /[g克]$/i.test(dose)));
   return highlighted(

@@ -34,7 +34,7 @@ const westernDrugs: Part = drugsAsText((drug, position) =>
 export const recipeDEF_X: Page = {
   kind: 'prescription',
   sheetClassName: 'open',
-  text: 0.24,
+  fontSize: 0.24,
   watermark: hospitalNameWatermark,
   body: [
     (r, { baseUrls }) =>
@@ -61,7 +61,7 @@ export const medicalDEF: Page = {
   kind: 'record',
   sheetClassName: 'open',
   heightRatio: 0,
-  text: 0.26,
+  fontSize: 0.26,
   watermark: hospitalNameWatermark,
   body: [
     title(r => r.hospitalAllName, 0.36),

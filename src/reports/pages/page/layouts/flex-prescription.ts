@@ -73,7 +73,7 @@ const outpatientPrescriptionPage = (
 ): Page => ({
   kind: 'prescription',
   sheetClassName: 'open',
-  text: 0.14,
+  fontSize: 0.14,
   body: [
     prescriptionNumber,
     title(hospital, 0.26, { right: '普通', size: 0.16 }),
@@ -152,7 +152,7 @@ export const prescriptionRUPAL: Page = {
 export const getVEKORPreTemplate: Page = {
   kind: 'prescription',
   sheetClassName: 'open',
-  text: 0.14,
+  fontSize: 0.14,
   body: [
     title(r => r.hospitalAllName, 0.26, { right: r => r.reportClass, size: 0.16 }),
     title('门诊处方签', 0.18),

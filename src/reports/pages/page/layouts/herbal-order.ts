@@ -44,7 +44,7 @@ const usageOfMOLEV = (r: Report): Content => [
 
 export const getMOLEVChineseOrderTemplate: Page = {
   kind: 'order',
-  text: 0.2,
+  fontSize: 0.2,
   body: [
     title(r => [r.hospitalNameCn, '处方笺'], 0.32),
     row({ '医疗机构编号：': 'hospitalNo', '开具日期：': 'recipeBillTime' }),
@@ -116,7 +116,7 @@ function usageOfRILOM(r: Report): Content {
 
 export const getChinaRILOMOrderTemplate: Page = {
   kind: 'order',
-  text: 0.16,
+  fontSize: 0.16,
   body: [
     title('RILOM互联网医院处方笺'),
     row({ '医疗机构编码：': 'hospitalNo', '开具时间: ': 'recipeBillTime', '诊断：': 'diagnosis' }),

@@ -34,7 +34,7 @@ const imagingPage = ({
   ...page
 }: PageOptions): Page => ({
   kind: 'examination',
-  text: 0.14,
+  fontSize: 0.14,
   ...page,
   body: [
     title(hospital, 0.24),

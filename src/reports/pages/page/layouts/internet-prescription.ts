@@ -47,7 +47,7 @@ const prescriptionPage = (
   }: PageOptions = {},
 ): Page => ({
   kind: 'order',
-  text: 0.2,
+  fontSize: 0.2,
   body: [
     title(hospital, 0.32),
     row(

@@ -20,10 +20,10 @@ import { labelled } from '../prescriptions';
 const recordPage = (renderContent: (item: RecordItem) => Content): Page => ({
   kind: 'record',
   title: '病历',
-  takes: 'recordItems',
+  payloadType: 'recordItems',
   viewport: 'internet',
   sheetClassName: 'open',
-  text: 0.16,
+  fontSize: 0.16,
   body: renderEach('recordItems', item =>
     labelledText(
       [item.title, ' ：'],
@@ -41,10 +41,10 @@ export const getPERAVInternetMedicalTemplate = recordPage(item => sanitizeHtml(i
 const requestPage = (testKind: string): Page => ({
   kind: 'request',
   viewport: 'internet',
-  root: 151.47,
+  rootFontSize: 151.47,
   sheetClassName: 'open',
   heightRatio: 0,
-  text: 0.13,
+  fontSize: 0.13,
   body: [
     row({ '患者：': ['patientName', r => [r.patientName, ' ', ageText(r.age)]] }),
     heading('检查检验项目'),

@@ -16,7 +16,7 @@ import {
   withMinHeight,
 } from '../kit';
 
-interface PageOptions extends Pick<Page, 'sheetClassName' | 'root'> {
+interface PageOptions extends Pick<Page, 'sheetClassName' | 'rootFontSize'> {
   header: Part;
   patient?: Part;
   results: Part;
@@ -140,7 +140,7 @@ export const examineVIROM = oneTableLabPage({
 });
 
 export const examPELOV = oneTableLabPage({
-  root: 150,
+  rootFontSize: 150,
   header: title('PELOV检验报告单', 0.24),
   results: resultsTable(
     {

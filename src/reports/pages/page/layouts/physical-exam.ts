@@ -74,7 +74,7 @@ function groupSection(group: CheckupGroup): Part {
 export const PhysicalTmplate: Page = {
   kind: 'checkup',
   viewport: 'physical',
-  text: 0.2,
+  fontSize: 0.2,
   heightRatio: 1.41,
   body: [
     title('PAVEK体检报告', 0.4),

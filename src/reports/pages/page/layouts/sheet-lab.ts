@@ -33,7 +33,7 @@ const labPage = ({
   watermark,
 }: PageOptions): Page => ({
   kind: 'laboratory',
-  text: 0.14,
+  fontSize: 0.14,
   watermark,
   body: [
     title([hospital, '临床检验报告单'], 0.24),

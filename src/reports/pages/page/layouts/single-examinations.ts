@@ -21,7 +21,7 @@ import {
 const examinationPage = (...body: Part[]): Page => ({
   kind: 'examination',
   sheetClassName: 'open',
-  text: 0.14,
+  fontSize: 0.14,
   body,
 });
 
@@ -162,7 +162,7 @@ export const inspectKAPEL: Page = {
 
 export const inspectPOLEV: Page = {
   kind: 'examination',
-  text: 0.18,
+  fontSize: 0.18,
   body: [
     title(r => r.reportName),
     thirdWidthFields({ '患者姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge' }),

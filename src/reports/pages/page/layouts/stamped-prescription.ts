@@ -26,7 +26,7 @@ export const recipe_NEW_DEF: Page = {
   kind: 'prescription',
   prescriptionSource: 'NOVAL',
   sheetClassName: 'open',
-  text: 0.14,
+  fontSize: 0.14,
   watermark: r => ({ text: hospitalNameOf(r) }),
   body: [
     (r, { baseUrls }) => [barcode(baseUrls, r.patientId), note(r.patientId)],

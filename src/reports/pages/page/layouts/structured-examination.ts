@@ -18,7 +18,7 @@ const examinationPage = (heightRatio: number, ...parts: Part[]): Page => ({
   kind: 'examination',
   title: '检查报告',
   heightRatio,
-  text: 0.16,
+  fontSize: 0.16,
   body: withDividers([title(r => r.hospitalAllName, 0.2), title(r => r.reportName, 0.18)], ...parts),
 });
 

@@ -4,7 +4,7 @@ import { abnormalFlag, divider, note, type Page, resultsTable, thirdWidthFields,
 export const getTIGAMExamTemplate: Page = {
   kind: 'laboratory',
   viewport: 'structured',
-  text: 0.17,
+  fontSize: 0.17,
   body: [
     title(r => r.hospitalAllName),
     title('检验报告单', 0.22),

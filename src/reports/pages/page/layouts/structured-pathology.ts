@@ -19,7 +19,7 @@ const pathologyPage = ({ numberLabel, watermark }: PageOptions): Page => ({
   kind: 'pathology',
   title: '病理报告',
   viewport: 'structured',
-  text: 0.17,
+  fontSize: 0.17,
   heightRatio: 1.41,
   watermark,
   body: [

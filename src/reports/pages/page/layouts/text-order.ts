@@ -46,7 +46,7 @@ const doctorSignature = (r: Report) => signatureOrName(r.recipeSignImg, r.doctor
 const formOfMEKAL = (hospital: string, renderPharmacist: (report: Report) => Content): Page => ({
   kind: 'order',
   title: `${hospital}原始处方`,
-  text: 0.14,
+  fontSize: 0.14,
   body: [
     title(r => r.hospitalNameCn, 0.24, { right: '普通', size: 0.14 }),
     row({ '处方号：': 'recipeNo' }),
@@ -104,7 +104,7 @@ const formOfPELOV = (hospital: string, diagnosis: Part, signatures: Part): Page 
   kind: 'order',
   title: '处方签',
   sheetClassName: 'open px700',
-  text: 0.14,
+  fontSize: 0.14,
   body: [
     title(r => r.hospitalAllName || `${hospital}处方笺`, 0.24, {
       left: '普通',
@@ -184,7 +184,7 @@ const herbsOfTUMEK: Part = ({ drugs = [] }) =>
 
 export const getTUMEKOrderTemplate: Page = {
   kind: 'order',
-  text: 0.2,
+  fontSize: 0.2,
   body: [
     r => note(r.recipeNo),
     title(r => r.hospitalNameCn, 0.32),

@@ -61,7 +61,7 @@ function readDrugOfROVAM(drug: Drug): Drug {
 
 export const getROVAMPreTemplate: Page = {
   kind: 'prescription',
-  text: 0.14,
+  fontSize: 0.14,
   body: [
     title(r => [r.hospitalAllName, '处方笺'], 0.22, { right: '普通', size: 0.14 }),
     thirdWidthFields({ 门诊西药调剂室: null, '门诊号：': 'visitId', '处方编号：': 'reportNo' }),
@@ -161,7 +161,7 @@ const numberField = { '编号：': (r: { reportNo?: Text }) => textOf(r.reportNo
  * Returns the number of herbal doses. `serialNo` holds it, for example as "7" or "每日1付", but may also be a serial
  * number. A short number counts only if the herbs have no `medicationDays`.
  */
-function dosesOfSAVIK({ drugs = [], serialNo }: Report): string {
+function doseCountOfSAVIK({ drugs = [], serialNo }: Report): string {
   const serialText = textOf(serialNo);
   if (/[付剂帖贴]/.test(serialText)) return serialText;
   return withUnit(majorityValue(drugs, 'medicationDays') || /^\d\d?$/.exec(serialText)?.[0], '付');
@@ -169,9 +169,9 @@ function dosesOfSAVIK({ drugs = [], serialNo }: Report): string {
 
 const herbsOfSAVIK: Part = ({ drugs = [], serialNo }) => {
   // The largest number in "每日1付，共7付" (1 dose a day, 7 doses in total) is the number of doses.
-  const counted = Math.max(...(textOf(serialNo).match(/\d+/g) ?? []).map(Number));
+  const doseCount = Math.max(...(textOf(serialNo).match(/\d+/g) ?? []).map(Number));
   return herbGrid(herb => {
-    const quantity = herbQuantityOf(herb, drugs, herb.drugQuantityBaseunit, counted);
+    const quantity = herbQuantityOf(herb, drugs, herb.drugQuantityBaseunit, doseCount);
     return [
       joinWithSpace(herb.drugName, herb.drugStandard),
       joinWithSpace(
@@ -207,7 +207,7 @@ const formsOfSAVIK: Record<string, Part> = {
     row({ '处方日期：': r => withoutTime(r.billDateTime), '病人ID：': 'patientId', ...numberField }),
     divider(),
     row({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '费别：': 'chargeType' }),
-    row({ '科别：': 'orderingDept', '药房：': 'reqDept', '剂量：': dosesOfSAVIK }),
+    row({ '科别：': 'orderingDept', '药房：': 'reqDept', '剂量：': doseCountOfSAVIK }),
     divider(),
     row({ '临床诊断：': 'diagnosis' }),
     divider(),
@@ -232,7 +232,7 @@ const formsOfSAVIK: Record<string, Part> = {
 
 export const getSAVIKPreTemplate: Page = {
   kind: 'prescription',
-  text: 0.14,
+  fontSize: 0.14,
   watermark: { picture: '/patienthtml/public/images/SAVIK.jpg' },
   paperColour: r => r.reportClass === '麻精' && 'pink',
   body: [
