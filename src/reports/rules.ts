@@ -98,18 +98,20 @@ export const canCopyRecord = (firstRecord: ReportRecord = {}) =>
 const staffEditions = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
 /**
  * For each screen, the editions in which the user can't select records, in addition to `staffEditions`. A screen
- * without an entry uses the default list in `allowsRecordSelection`.
+ * without an entry uses `defaultViewOnlyEditions`.
  */
 const viewOnlyEditions: { readonly [screenName: string]: readonly Edition[] } = {
   SelectReport: ['NOPIM_Doctor'],
   InternetSelectReport: [],
 };
+const defaultViewOnlyEditions = ['NOPIM_Doctor', 'NOVAL_Doctor'] as const;
 /**
  * Whether the user can select records for a consultation. In most editions for staff, the user can only view records.
  */
-export const allowsRecordSelection = ({ launchText, isEdition }: Service, screenName = '') =>
-  launchText('app') !== '3' &&
-  !isEdition(...staffEditions, ...(viewOnlyEditions[screenName] ?? ['NOPIM_Doctor', 'NOVAL_Doctor']));
+export function allowsRecordSelection({ launchText, isEdition }: Service, screenName = ''): boolean {
+  const ownEditions = viewOnlyEditions[screenName] ?? defaultViewOnlyEditions;
+  return launchText('app') !== '3' && !isEdition(...staffEditions, ...ownEditions);
+}
 
 export const hasToolBar = exceptEditions('TEPOM', 'NOVAL_Doctor');
 /** Whether the report toolbar hides all its buttons. The `app` code "2" is the TEPOM edition. */
@@ -165,13 +167,14 @@ const buttonsByReportType: Record<string, readonly ButtonRule[]> = {
 };
 
 /** Returns the edition's toolbar buttons for a report's type, or `undefined` for an unknown type. */
-export const editionButtonsFor = (
+export function editionButtonsFor(
   { isEdition }: Service,
   { reportType }: ReportRecord,
-): ToolBarButton[] | undefined =>
-  buttonsByReportType[String(reportType)]
-    ?.filter(({ onlyIn, notIn = [] }) => (!onlyIn || isEdition(...onlyIn)) && !isEdition(...notIn))
-    .map(({ button }) => button);
+): ToolBarButton[] | undefined {
+  const isOffered = ({ onlyIn, notIn = [] }: ButtonRule) =>
+    (!onlyIn || isEdition(...onlyIn)) && !isEdition(...notIn);
+  return buttonsByReportType[String(reportType)]?.filter(isOffered).map(({ button }) => button);
+}
 
 export const shareText = byEdition({ TIGAM: '下载分享' }, '分享');
 /** Whether the button that downloads the report's colour PDF shows large text and no icon. */

@@ -15,6 +15,19 @@ doctorUserName doctorName billDoctor requestDoctor
 auditPharmacistName audit reviewDoctor
 recipeAmount durgTotalAmount priceTotal`;
 
+/**
+ * Returns an order's drugs for `recipeDetailVos`. The templates show that list, and fall back to `drugs` if it is
+ * empty. They expect a drug in `recipeDetailVos` to have its unit in `drugDoseUnit`. So `drugs` is used here only if
+ * some drug has this field.
+ */
+function recipeDetailsOf({ recipeDetailVos, detail, drugs }: Fields): Fields[] {
+  const recipeDetails = [recipeDetailVos, detail].map(list => listOf<Fields>(list));
+  const filledList = recipeDetails.find(list => list.length > 0);
+  if (filledList) return filledList;
+  const otherDrugs = listOf<Fields>(drugs);
+  return otherDrugs.some(drug => textOf(drug.drugDoseUnit) !== '') ? otherDrugs : [];
+}
+
 /** Returns a copy of an online order, with the fields that the hospitals' prescription templates expect. */
 export function orderForSheets(order: Fields): Fields {
   const completeOrder = { ...order };
@@ -27,10 +40,5 @@ export function orderForSheets(order: Fields): Fields {
   // Convert sex codes to words.
   for (const name of ['visitSex', 'sex'])
     completeOrder[name] = sexText(completeOrder[name]) || completeOrder[name];
-  // The templates show the drugs in `recipeDetailVos`, and fall back to `drugs` if that list is empty. They expect a
-  // drug in `recipeDetailVos` to have its unit in `drugDoseUnit`. So copy `drugs` there only if some drug has this
-  // field.
-  const hasDoseUnit = listOf<Fields>(order.drugs).some(drug => textOf(drug.drugDoseUnit) !== '');
-  const drugLists = [order.recipeDetailVos, order.detail, hasDoseUnit && order.drugs].map(listOf);
-  return { ...completeOrder, recipeDetailVos: drugLists.find(list => list.length > 0) ?? [] };
+  return { ...completeOrder, recipeDetailVos: recipeDetailsOf(order) };
 }

@@ -55,7 +55,8 @@ export function templateNameFor({ service, launchText }: Service, order: Fields)
   for (const [hospital, templateName] of Object.entries(hospitalTemplates))
     if (isHospital(hospitalNo, hospital as Hospital)) return templateName;
   const choice = templateChoiceOf(service);
-  return (typeof choice === 'function' ? choice(order, service) : choice) || defaultTemplate;
+  const editionTemplate = typeof choice === 'function' ? choice(order, service) : choice;
+  return editionTemplate || defaultTemplate;
 }
 
 /**
@@ -67,7 +68,7 @@ export function originalPrescriptionHtml(service: Service, raw: unknown): string
   if (Object.keys(order).length === 0) return getErrorPage('获取原始处方失败，请稍候重试');
   const { temPre, temEnd } = pageTemplate(service, templateNameFor(service, order));
   // An order that names its hospital may come from another hospital than the one in the launch parameters.
-  const namesHospital = textOf(order.hospitalNo) || textOf(order.hospitalNameCn);
+  const namesHospital = textOf(order.hospitalNo) !== '' || textOf(order.hospitalNameCn) !== '';
   const orderWithHospital = namesHospital
     ? order
     : { ...order, hospitalNo: service.launchText('hospitalNo') };

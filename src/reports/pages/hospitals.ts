@@ -142,12 +142,16 @@ const createMEKALConfig = (hospital: 'MEKAL' | 'NOPIM'): HospitalConfig => ({
   pages: {
     '1': `get${hospital}ExamTemplate`,
     '2': record => {
-      if (classInReport(record) === '影像') return `get${hospital}InspectImageTmplate`;
-      return `get${hospital}Inspect${classInReport(record) === '超声' ? 'SuperSound' : 'Electronic'}Tmplate`;
+      const reportClass = classInReport(record);
+      if (reportClass === '影像') return `get${hospital}InspectImageTmplate`;
+      if (reportClass === '超声') return `get${hospital}InspectSuperSoundTmplate`;
+      return `get${hospital}InspectElectronicTmplate`;
     },
     '4': `get${hospital}PathologyTmplate`,
     '5': record =>
-      `get${hospital}Pre${isHerbalReport(record) || isHerbalAtMEKAL(record) ? 'Chinese' : 'Western'}Template`,
+      isHerbalReport(record) || isHerbalAtMEKAL(record)
+        ? `get${hospital}PreChineseTemplate`
+        : `get${hospital}PreWesternTemplate`,
     '6': noPage,
   },
   defaultConverter: responseConverter,

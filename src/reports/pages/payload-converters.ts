@@ -128,7 +128,10 @@ export const recordItemsConverter: PayloadConverter = {
   payloadType: 'recordItems',
   convert: ({ data }) =>
     Object.entries(recordLabels)
-      .filter(([tag]) => (/Name$/.test(tag) ? textOf(data[tag]) : data[tag]) !== '')
+      .filter(([tag]) => {
+        const value = /Name$/.test(tag) ? textOf(data[tag]) : data[tag];
+        return value !== '';
+      })
       .map(([tag, title]) => ({
         title,
         tag,
@@ -142,23 +145,22 @@ export const recordItemsConverter: PayloadConverter = {
  */
 export const outpatientRecordConverter: PayloadConverter = {
   convert({ data }, record) {
-    if (isCode(record.molevmedical, '1')) data.titleName = '门诊病历';
-    else
-      Object.assign(data, {
-        titleName: '互联网病历',
-        sex: sexText(data.sex),
-        // An empty value must not overwrite an existing field, such as the allergies. `withoutEmpty` removes the empty
-        // values.
-        ...withoutEmpty({
-          name: data.patientName,
-          visitDept: data.deptName,
-          cardinalSymptom: data.complaint,
-          symptomHistory: data.hpi,
-          alergyDrugs: data.allergicHistory,
-          preliminaryDiagnosis: diagnosisOf(data.diagnosis),
-          treatment: textsOf([data.suggest, data.other]).join(' '),
-        }),
-      });
+    if (isCode(record.molevmedical, '1')) {
+      data.titleName = '门诊病历';
+      return [data];
+    }
+    // An empty value must not overwrite an existing field, such as the allergies. `withoutEmpty` removes the empty
+    // values.
+    const filledFields = withoutEmpty({
+      name: data.patientName,
+      visitDept: data.deptName,
+      cardinalSymptom: data.complaint,
+      symptomHistory: data.hpi,
+      alergyDrugs: data.allergicHistory,
+      preliminaryDiagnosis: diagnosisOf(data.diagnosis),
+      treatment: textsOf([data.suggest, data.other]).join(' '),
+    });
+    Object.assign(data, { titleName: '互联网病历', sex: sexText(data.sex), ...filledFields });
     return [data];
   },
 };

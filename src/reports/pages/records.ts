@@ -73,10 +73,10 @@ export interface ReportResponse {
   data?: unknown;
 }
 
-const isFilled = (value: unknown): boolean =>
-  typeof value === 'object'
-    ? Object.values(value ?? {}).some(isFilled)
-    : value === true || !['', '0'].includes(textOf(value).trim());
+function isFilled(value: unknown): boolean {
+  if (typeof value === 'object') return Object.values(value ?? {}).some(isFilled);
+  return value === true || !['', '0'].includes(textOf(value).trim());
+}
 
 /**
  * Returns the non-empty reports in a response's data (one report, a list or JSON text). A report is empty if it has

@@ -43,11 +43,8 @@ export function choosePage(record: BaseReportRecord): { pageName?: string; title
   const type = String(isNumeric ? Number(reportType) : reportType) as ReportType;
   const pageChoice = hospital.pages[type];
   if (pageChoice) return { pageName: pageNameFor(pageChoice, record) };
-  return {
-    title: (hospital.titledTypes ?? defaultTitledTypes).includes(type)
-      ? getReportNameWithReportType(type)
-      : '',
-  };
+  const titledTypes = hospital.titledTypes ?? defaultTitledTypes;
+  return { title: titledTypes.includes(type) ? getReportNameWithReportType(type) : '' };
 }
 
 /**

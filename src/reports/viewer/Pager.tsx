@@ -35,8 +35,9 @@ export function Pager({ page, onSwipe, disableSwipe, previousPage, nextPage, chi
   };
   const finishSwipe = (newPosition: number) => {
     position.current = newPosition;
-    if (newPosition !== MIDDLE_INDEX && !onSwipe(newPosition > MIDDLE_INDEX ? 1 : -1))
-      scrollView.current?.scrollTo({ x: width });
+    if (newPosition === MIDDLE_INDEX) return;
+    const hasMoved = onSwipe(newPosition > MIDDLE_INDEX ? 1 : -1);
+    if (!hasMoved) scrollView.current?.scrollTo({ x: width });
   };
   // Browsers don't fire `onMomentumScrollEnd`. In a browser, a swipe therefore counts as finished when the scroll
   // offset reaches a page boundary.

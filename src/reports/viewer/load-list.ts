@@ -33,17 +33,9 @@ export async function loadReportListPage(
   // `records` holds any reports that the previous screen has already loaded.
   const { records = [], total: initialTotal = 0, query = {} } = params;
   if (!records.length && isPhysicalExam(params)) return loadPhysicalExam(service, query);
-  const { patientId, visitId, reportType, hospitalNo } = query;
-  const result = await (records.length
-    ? requestReports(service, nextPageOperation(service), { ...query, pageNum: page })
-    : requestReports(service, reports.Getqueryvisitdocindexpage, {
-        patientId,
-        visitId,
-        reportType,
-        hospitalNo,
-        pageNum: page,
-        pageSize: String(PAGE_SIZE),
-      }));
+  const result = records.length
+    ? await requestReports(service, nextPageOperation(service), { ...query, pageNum: page })
+    : await requestVisitReports(service, query, page);
   if (!result.ok) return result;
   // The previous screen has counted reports, so a first page without data can't mean that there are none.
   if (!page && !result.data && initialTotal > 0) return UNREADABLE;
@@ -51,6 +43,22 @@ export async function loadReportListPage(
   // An empty page ends the list, even if the platform's `total` says that more reports exist.
   const nextPage = rows.length ? nextPageAfter(Math.max(1, page) * PAGE_SIZE, total) : undefined;
   return { ...result, data: { rows, total, next: nextPage } };
+}
+
+/** Requests a page of a visit's reports, without a list from the previous screen. */
+function requestVisitReports(
+  service: Service,
+  { patientId, visitId, reportType, hospitalNo }: Fields,
+  page: number,
+): Promise<Result<unknown>> {
+  return requestReports(service, reports.Getqueryvisitdocindexpage, {
+    patientId,
+    visitId,
+    reportType,
+    hospitalNo,
+    pageNum: page,
+    pageSize: String(PAGE_SIZE),
+  });
 }
 
 function nextPageOperation({ service, launchText, endpoints }: Service): Operation {
@@ -76,17 +84,23 @@ async function loadPhysicalExam(
     patientName: '',
   });
   if (!result.ok) return result;
-  const { hospitalNo: examHospitalNo, ...exam } = fieldsOf(result.data);
-  const { reportUrl, dataResource, fileType, imageAccNo, patientId: examPatientId, visitId } = exam;
-  const { reportDateTime, partFirstClassCode, reportNo, visitDateTime, reportName } = exam;
+  const exam = fieldsOf(result.data);
   const rows = listOf<Fields>(exam.docrowkeyList).map(picture => ({
     ...picture,
-    ...{ reportUrl, dataResource, fileType, imageAccNo, visitId },
-    ...{ reportDateTime, partFirstClassCode, reportNo, visitDateTime, reportName },
+    reportUrl: exam.reportUrl,
+    dataResource: exam.dataResource,
+    fileType: exam.fileType,
+    imageAccNo: exam.imageAccNo,
+    visitId: exam.visitId,
+    reportDateTime: exam.reportDateTime,
+    partFirstClassCode: exam.partFirstClassCode,
+    reportNo: exam.reportNo,
+    visitDateTime: exam.visitDateTime,
+    reportName: exam.reportName,
     docRowkey: picture.IMG_ROWKEY,
-    hospitalNo: examHospitalNo,
-    patientId: examPatientId,
-    docId: visitId,
+    hospitalNo: exam.hospitalNo,
+    patientId: exam.patientId,
+    docId: exam.visitId,
     resourceFlag: '1',
     reportType: '7',
     existFlag: '1',

@@ -40,7 +40,9 @@ export const reportPdfOf = (record: ReportRecord): LockedPdf => {
 export const pdfPathOf = ({ pathSegments }: LockedPdf) => `${pathSegments.map(escapeFileName).join('/')}.pdf`;
 
 const WAITING_TEXT = '请稍后 ...';
-const NO_RESPONSE_TEXT = '网络异常，请稍候重试';
+
+/** Returns the message for a request that got no response: none if the user has stopped waiting. */
+const noResponseText = (result: Result<unknown>) => (result === SILENT_FAILURE ? '' : '网络异常，请稍候重试');
 
 /** Returns `errorText`, followed by the platform's reason if there is one. */
 const failureText = (errorText: string, { ok, message }: Result<unknown>) =>
@@ -52,12 +54,10 @@ export async function downloadPdf(
   pdf: LockedPdf,
 ): Promise<{ isSaved: boolean; message: string }> {
   const result = await busy(call(pdf.download, pdf.requestFields, { parse: textOf }), WAITING_TEXT);
-  const content = result.ok && result.data;
-  if (isOutcomeUnknown(result))
-    return { isSaved: false, message: result === SILENT_FAILURE ? '' : NO_RESPONSE_TEXT };
-  if (!content) return { isSaved: false, message: failureText('下载失败', result) };
+  if (isOutcomeUnknown(result)) return { isSaved: false, message: noResponseText(result) };
+  if (!result.ok || !result.data) return { isSaved: false, message: failureText('下载失败', result) };
   try {
-    await saveFile(pdfPathOf(pdf), content);
+    await saveFile(pdfPathOf(pdf), result.data);
     return { isSaved: true, message: '下载成功' };
   } catch {
     return { isSaved: false, message: '下载失败' };
@@ -71,10 +71,9 @@ export async function emailPdf(
   toMailAddress: string,
 ): Promise<{ isSent: boolean; message: string }> {
   const result = await busy(call(pdf.mail, { ...pdf.requestFields, toMailAddress }), WAITING_TEXT);
-  if (isOutcomeUnknown(result))
-    return { isSent: false, message: result === SILENT_FAILURE ? '' : NO_RESPONSE_TEXT };
-  const isSent = result.ok && !!result.data;
-  return { isSent, message: isSent ? '发送成功' : failureText('发送失败', result) };
+  if (isOutcomeUnknown(result)) return { isSent: false, message: noResponseText(result) };
+  if (!result.ok || !result.data) return { isSent: false, message: failureText('发送失败', result) };
+  return { isSent: true, message: '发送成功' };
 }
 
 /**

@@ -20,15 +20,14 @@ export function picturePage(raw: unknown): string | undefined {
   return pictureHtml(`data:image/jpeg;base64,${base64}`);
 }
 
-const placeholderImage = (color: string, iconSvg: string, title: string, lines: string[]) =>
-  `data:image/svg+xml,${encodeURIComponent(
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 826 1169" font-family="sans-serif" text-anchor="middle"><rect width="826" height="1169" fill="#fff"/><g fill="none" stroke="${color}" stroke-width="14" stroke-linecap="round" stroke-linejoin="round"><circle cx="413" cy="380" r="104"/>${iconSvg}</g><text x="413" y="580" font-size="48" font-weight="bold" fill="#1f2329">${title}</text>${lines
-      .map(
-        (line, lineIndex) =>
-          `<text x="413" y="${656 + lineIndex * 52}" font-size="32" fill="#5b6470">${line}</text>`,
-      )
-      .join('')}</svg>`,
-  )}`;
+function placeholderImage(color: string, iconSvg: string, title: string, lines: string[]): string {
+  const textLines = lines.map(
+    (line, lineIndex) =>
+      `<text x="413" y="${656 + lineIndex * 52}" font-size="32" fill="#5b6470">${line}</text>`,
+  );
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 826 1169" font-family="sans-serif" text-anchor="middle"><rect width="826" height="1169" fill="#fff"/><g fill="none" stroke="${color}" stroke-width="14" stroke-linecap="round" stroke-linejoin="round"><circle cx="413" cy="380" r="104"/>${iconSvg}</g><text x="413" y="580" font-size="48" font-weight="bold" fill="#1f2329">${title}</text>${textLines.join('')}</svg>`;
+  return `data:image/svg+xml,${encodeURIComponent(svg)}`;
+}
 
 /** Placeholder images for an uploaded document that is under review or was rejected. */
 const AuditStatusImages = {

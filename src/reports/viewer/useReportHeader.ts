@@ -8,12 +8,19 @@ import { openedByPush, useService } from '../../trelliskit/service';
 import { getReportNameWithReportType } from '../pages';
 import { canCopyRecord } from '../rules';
 import type { LoadedReport } from './load-report';
+import type { ReportRecord } from './record';
 import { canSelectRecords, sendSelection } from './selection';
 import type { ReportList } from './useReportList';
 import { isPhysicalExam, type ReportViewerParams } from './viewerParams';
 
 export const reportTypeTitle = (reportType: unknown) =>
   getReportNameWithReportType(textOf(reportType) || '-1');
+
+/** Returns the report type to show in the header. Until the list has loaded, this is the requested type. */
+function displayedTypeOf(record: ReportRecord | undefined, params: ReportViewerParams): unknown {
+  if (record) return record.reportType;
+  return isPhysicalExam(params) ? '7' : params.query?.reportType;
+}
 
 /**
  * Sets the report viewer's header: the current report's type and name, and an optional button. The button either copies
@@ -25,7 +32,7 @@ export function useReportHeader(
   params: ReportViewerParams,
 ) {
   const { service, launchText, toast } = useService();
-  const { query, sourceModule, copyFCallBack } = params;
+  const { sourceModule, copyFCallBack } = params;
   const navigation = useNavigation();
   const closeScreen = useCloseScreen();
   const copyRecord = () => {
@@ -40,16 +47,15 @@ export function useReportHeader(
     sentReport.current = loadedReport;
     sendSelection(service, [{ type: 'reportRecord', visitDic: loadedReport.record }], sourceModule);
   };
-  const reportType = record ? record.reportType : isPhysicalExam(params) ? '7' : query?.reportType;
+  const rightButton = (): [text: string, onPress: () => void] | undefined => {
+    if (canCopyRecord(records[0])) return ['复制此病历', copyRecord];
+    return canSelectRecords(service, sourceModule) ? ['确定', confirmSelection] : undefined;
+  };
   const isFirstScreen = !navigation.canGoBack();
   useHeader({
-    title: record || !records.length ? reportTypeTitle(reportType) : '',
+    title: record || !records.length ? reportTypeTitle(displayedTypeOf(record, params)) : '',
     subtitle: record?.reportName,
-    rightButton: canCopyRecord(records[0])
-      ? ['复制此病历', copyRecord]
-      : canSelectRecords(service, sourceModule)
-        ? ['确定', confirmSelection]
-        : undefined,
+    rightButton: rightButton(),
     onBack: openedByPush(service) && isFirstScreen ? () => closeOrReturnToPush(service) : undefined,
     background: launchText('mainColor') || undefined,
   });

@@ -37,16 +37,19 @@ export function useReportList(params: ReportViewerParams) {
   /** Goes to the next or previous report. Returns whether the position changed. */
   const go = (step: 1 | -1): boolean => {
     const nextIndex = index + step;
-    if (isPagingDisabled(records[0]) || (isComplete && nextIndex >= records.length)) toast(endMessages.last);
-    else if (nextIndex < 0) toast(endMessages.first);
-    else if (nextIndex <= records.length) {
-      setIndex(nextIndex);
-      if (nextIndex === records.length) loadMore();
-      return true;
+    if (isPagingDisabled(records[0]) || (isComplete && nextIndex >= records.length)) {
+      toast(endMessages.last);
+      return false;
     }
-    // The position did not change. If no toast was shown above, the user tried to move forward before the current
-    // report's list entry had loaded.
-    return false;
+    if (nextIndex < 0) {
+      toast(endMessages.first);
+      return false;
+    }
+    // The user can't move forward before the current report's list entry has loaded.
+    if (nextIndex > records.length) return false;
+    setIndex(nextIndex);
+    if (nextIndex === records.length) loadMore();
+    return true;
   };
   return {
     records,

@@ -1,8 +1,6 @@
-import { useState } from 'react';
 import { hasPharmacyList, medicineScreenName } from '../../medicines';
 import { ensurePermission, hasPermission, requestPermission } from '../../trelliskit/device/permissions';
 import { platform } from '../../trelliskit/device/platform';
-import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { fieldsOf, isCode, listOf, textOf } from '../../trelliskit/rules/json';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -20,6 +18,7 @@ import type { ReportRecord } from './record';
 import { toolBarButtonsOf } from './toolBar/buttons';
 import { showPdfSheet } from './toolBar/PdfSheet';
 import { pickShareChannel } from './toolBar/ShareSheet';
+import { useEvaluation } from './useEvaluation';
 
 /** How long to ignore further toolbar taps after asking the host to open a page, in milliseconds. */
 const HOST_PAGE_DELAY = 1000;
@@ -36,9 +35,7 @@ export function useToolBarActions(
   const facts = loadedReport?.facts ?? {};
   const hospitalNo = textOf(record.hospitalNo) || launchText('hospitalNo');
 
-  const [evaluatedRecords, setEvaluatedRecords] = useState<readonly ReportRecord[]>([]);
-  const markAsEvaluated = () => setEvaluatedRecords([...evaluatedRecords, listedRecord]);
-  useHostEvent('reportVoteSuccess', markAsEvaluated);
+  const { isEvaluated, askForEvaluation } = useEvaluation(listedRecord, record);
   useMount(() => {
     if (hasPharmacyList(service) && platform === 'ios') host.send('getLocationInfoOnly', '');
     return undefined;
@@ -104,14 +101,6 @@ export function useToolBarActions(
     navigate(medicineScreenName(service), { otherParam, hospitalNo });
   };
 
-  const askForEvaluation = async () => {
-    const answer = await showDialog({ text: '请对给您做检查的医生进行评价', buttons: ['不评价', '评价'] });
-    if (answer === 1) host.send('Evaluate', { RnPage: 'reportRecord', parmas: record });
-    if (answer !== 0) return;
-    host.send('Evaluate', { RnPage: 'notEvaluate', parmas: record });
-    markAsEvaluated();
-  };
-
   const consultPharmacist = () => {
     const { patient_Info: patient } = launch;
     if (!patient) return toast('未获取到患者信息');
@@ -141,12 +130,7 @@ export function useToolBarActions(
     IndexTracking: openIndexTracking,
   };
   return {
-    buttons: toolBarButtonsOf(service, {
-      record,
-      loadedReport,
-      isEvaluated: evaluatedRecords.includes(listedRecord),
-      sourceModule,
-    }),
+    buttons: toolBarButtonsOf(service, { record, loadedReport, isEvaluated, sourceModule }),
     runAction: useSubmit(async (button: ToolBarButton) => actions[button]()),
   };
 }

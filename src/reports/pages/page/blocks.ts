@@ -1,5 +1,5 @@
 import { fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
-import { cellsOf, type LabelledFields } from './fields';
+import { type Cell, cellsOf, type LabelledFields } from './fields';
 import { type Content, type Html, html, markupOf, type Text } from './html';
 import { lengthClassOf, textWidthOf } from './length';
 import { type BaseUrls, type Part, render } from './page';
@@ -84,24 +84,29 @@ interface RowStyle {
   className?: string;
 }
 
+/** Returns the CSS class that sets the width of a value's cell on a phone, or `false` for an empty value. */
+function widthClassOf(value: Content): Content {
+  if (textWidthOf(value) === 0) return false;
+  return lengthClassOf(value) === 'short' ? 'whole' : 'broad';
+}
+
 export function field(label: Content, value: Content, className: Content = '', width?: number): Html {
-  const widthClass = textWidthOf(value) > 0 && (lengthClassOf(value) === 'short' ? 'whole' : 'broad');
-  return html`<div class="cell ${className} ${widthClass}"${styleAttribute('width', width, '%')}><span>${label}</span><b>${withUnbrokenDate(value)}</b></div>`;
+  return html`<div class="cell ${className} ${widthClassOf(value)}"${styleAttribute('width', width, '%')}><span>${label}</span><b>${withUnbrokenDate(value)}</b></div>`;
+}
+
+function cellClassOf({ label, fieldName }: Cell<Report>, ownWidth?: number): string {
+  let className = '';
+  if (fieldName && importantFields.includes(fieldName)) className += 'key ';
+  if (!ownWidth) className += 'share ';
+  if (fieldName === null) className += label ? 'alone' : 'gap';
+  return className;
 }
 
 /** Renders labelled values side by side, wrapping to the next line when they don't fit. */
 export function row(fields: LabelledFields<Report>, { width, className = '' }: RowStyle = {}): Part {
   const cells = cellsOf(fields).map((cell, index) => {
     const ownWidth = typeof width === 'object' ? width[index % width.length] : width;
-    return {
-      ...cell,
-      ownWidth,
-      className: [
-        cell.fieldName && importantFields.includes(cell.fieldName) && 'key ',
-        !ownWidth && 'share ',
-        cell.fieldName === null && (cell.label ? 'alone' : 'gap'),
-      ],
-    };
+    return { ...cell, ownWidth, className: cellClassOf(cell, ownWidth) };
   });
   return report =>
     html`<div class="row ${className}">${cells.map(cell => field(cell.label, cell.renderValue(report, 0), cell.className, cell.ownWidth))}</div>`;

@@ -57,7 +57,10 @@ export function sanitizeHtml(value: unknown): Html {
     (_, closingSlash: string, name: string) => {
       const tag = name.toLowerCase();
       if (tag === 'br') return '<br>';
-      if (!closingSlash) return `<${openTags[openTags.push(tag) - 1]}>`;
+      if (!closingSlash) {
+        openTags.push(tag);
+        return `<${tag}>`;
+      }
       const openIndex = openTags.lastIndexOf(tag);
       return openIndex < 0 ? '' : closeTags(openIndex);
     },

@@ -18,7 +18,6 @@ export const lengthClassOf = (content: Content) => {
   const width = textWidthOf(content);
   if (width > 18) return 'long';
   // Short texts such as numbers, ranges and units are hard to read when wrapped, so they get the class 'short'.
-  return (
-    width > 0 && width < 15 && (plainTextOf(content).match(chineseCharacters)?.length ?? 0) < 5 && 'short'
-  );
+  const chineseCount = plainTextOf(content).match(chineseCharacters)?.length ?? 0;
+  return width > 0 && width < 15 && chineseCount < 5 && 'short';
 };

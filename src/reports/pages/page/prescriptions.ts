@@ -154,16 +154,16 @@ export function herbQuantityOf(herb: Drug, allHerbs: readonly Drug[], unit: Text
   const areTotals = doses > 1 && dosedHerbs.some(isTotal) && (!hasSameDose || dosedHerbs.every(isTotal));
   if (!quantity || !areTotals) return quantity;
   // Other quantities may count packages, so `unit` may not fit the weight for one dose.
-  return `${isTotal(herb) ? withUnit(herb.drugDose, unit) : herb.dose}（共${quantity}）`;
+  const weight = isTotal(herb) ? withUnit(herb.drugDose, unit) : herb.dose;
+  return `${weight}（共${quantity}）`;
 }
 
 /** Renders each drug as text instead of a table row. For herbs, the shared preparation instructions follow the list. */
 export const drugsAsText =
   (renderDrug: (drug: Drug, position: number) => Html): Part =>
-  r =>
-    isHerbal(r)
-      ? [
-          html`<div class="apart">${r.drugs?.map((herb, index, allHerbs) => renderDrug(herbForText(herb, allHerbs), index + 1))}</div>`,
-          decoctionInstructions,
-        ]
-      : r.drugs?.map((drug, index) => renderDrug(drug, index + 1));
+  r => {
+    const { drugs = [] } = r;
+    if (!isHerbal(r)) return drugs.map((drug, index) => renderDrug(drug, index + 1));
+    const herbs = drugs.map((herb, index) => renderDrug(herbForText(herb, drugs), index + 1));
+    return [html`<div class="apart">${herbs}</div>`, decoctionInstructions];
+  };

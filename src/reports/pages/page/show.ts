@@ -27,7 +27,8 @@ const tidyRecord = (record: Fields): Fields =>
  */
 function tidy(value: unknown): unknown {
   if (typeof value === 'string') return value.trim();
-  if (!Array.isArray(value)) return value && typeof value === 'object' ? tidyRecord(fieldsOf(value)) : value;
+  if (!value || typeof value !== 'object') return value;
+  if (!Array.isArray(value)) return tidyRecord(fieldsOf(value));
   const records = listOf<Fields>(value);
   return records.length ? records.map(tidyRecord) : value.map(textOf).filter(Boolean).join('，');
 }
@@ -58,14 +59,10 @@ export function reportsOf({ payloadType, prescriptionSource = 'report' }: Page, 
   return records.map(record => {
     // Online orders list their drugs in `recipeDetailVos` instead of `drugs`.
     const orderMedicines = parseMedicines(record.recipeDetailVos);
+    if (orderMedicines.length) return { ...record, drugs: orderMedicines };
     const reportSheets = records.filter(other => prescriptionKeyOf(other) === prescriptionKeyOf(record));
     const allDrugs = reportSheets.flatMap(({ drugs }) => listOf(drugs));
-    return {
-      ...record,
-      drugs: orderMedicines.length
-        ? orderMedicines
-        : parseMedicines(record.drugs, prescriptionSource, allDrugs),
-    };
+    return { ...record, drugs: parseMedicines(record.drugs, prescriptionSource, allDrugs) };
   });
 }
 

@@ -40,27 +40,38 @@ interface Column<T> extends Cell<T> {
   width: number | undefined;
 }
 
+/**
+ * Returns the CSS classes of a table's dosage column. They tell the column's place, which the phone layout depends on.
+ * `dosageIndex` counts only the dosage columns.
+ */
+function dosageRole(dosageIndex: number, dosageColumnCount: number): string {
+  const classes = ['take'];
+  if (dosageIndex % 2 === 1) classes.push('right');
+  if (dosageIndex === 0) classes.push('first');
+  if (dosageIndex === dosageColumnCount - 1) {
+    classes.push('last');
+    if (dosageColumnCount % 2 === 1) classes.push('odd');
+  }
+  return classes.join(' ');
+}
+
 function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly number[] = []): Column<T>[] {
   const cells = cellsOf(columns as LabelledFields<T>);
   const columnRoles = cells.map(({ fieldName }) =>
     fieldName === '' ? 'blank' : (roles[fieldName as Field<T>] ?? 'more'),
   );
   const dosageColumnCount = columnRoles.filter(role => role === 'take').length;
+  const roleAt = (index: number): string => {
+    const role = columnRoles[index] as string;
+    const previousCount = columnRoles.slice(0, index).filter(previousRole => previousRole === role).length;
+    if (role === 'take') return dosageRole(previousCount, dosageColumnCount);
+    // If an earlier column already has this role, this column gets the default role, "more".
+    return role === 'blank' || previousCount === 0 ? role : 'more';
+  };
   return cells.map((cell, index) => {
-    let role = columnRoles[index] as string;
-    const isFirst = columnRoles.indexOf(role) === index;
-    if (role === 'take') {
-      const isLast = columnRoles.lastIndexOf(role) === index;
-      if (columnRoles.slice(0, index).filter(previousRole => previousRole === 'take').length % 2)
-        role += ' right';
-      role += `${isFirst ? ' first' : ''}${isLast ? ` last${dosageColumnCount % 2 ? ' odd' : ''}` : ''}`;
-    } else if (role !== 'blank' && !isFirst) {
-      // An earlier column already has this role, so this column gets the default role, "more".
-      role = 'more';
-    }
     const renderValue =
       cell.fieldName === 'position' ? (_: T, position: number) => position : cell.renderValue;
-    return { ...cell, renderValue, role, width: widths[index] };
+    return { ...cell, renderValue, role: roleAt(index), width: widths[index] };
   });
 }
 
@@ -97,10 +108,12 @@ function renderTableRow<T>(
     const labelAttribute = /more|take/.test(role) && html` data-label="${label}"`;
     return html`<td class="${role} ${lengthClass}${isSecondLineFull && role === 'range' && ' long'}"${labelAttribute}>${content}</td>`;
   });
-  return html`<tr class="${isAbnormalFlag(textOf(tips)) && 'hinted'} ${hasLongText && 'worded'} ${below && 'paired'} ${rowColour?.(entry)}">${cells}</tr>${
-    below &&
-    html`<tr class="below">${cellsOf(below).map(({ label, renderValue }) => html`<td>${field(label, renderValue(entry, position))}</td>`)}<td colspan="9"></td></tr>`
-  }`;
+  const tableRow = html`<tr class="${isAbnormalFlag(textOf(tips)) && 'hinted'} ${hasLongText && 'worded'} ${below && 'paired'} ${rowColour?.(entry)}">${cells}</tr>`;
+  if (!below) return tableRow;
+  const cellsBelow = cellsOf(below).map(
+    ({ label, renderValue }) => html`<td>${field(label, renderValue(entry, position))}</td>`,
+  );
+  return html`${tableRow}<tr class="below">${cellsBelow}<td colspan="9"></td></tr>`;
 }
 
 const createTable =
@@ -115,16 +128,17 @@ const createTable =
     );
     const renderTable = (tableRows: Html[]) =>
       html`<table class="list ${kind} ${className}"${styleAttribute('take', dosageColumnCount && 60 / dosageColumnCount, '')}><thead><tr>${headerCells}</tr></thead><tbody>${tableRows}</tbody></table>`;
+    const renderSplitTable = (tableRows: Html[], firstTableSize: number) =>
+      html`<div class="split">${renderTable(tableRows.slice(0, firstTableSize))}${renderTable(tableRows.slice(firstTableSize))}</div>`;
 
     return (report, { previousRowCount }) => {
       const firstIndex = continuesNumbering ? previousRowCount : 0;
       const rows = listOf<ListEntry<Name>>(report[list]).map((entry, index) =>
         renderTableRow(entry, firstIndex + index + 1, allColumns, style),
       );
-      const firstTableSize = split === 'half' ? Math.ceil(rows.length / 2) : (split ?? rows.length);
-      return split === 'half' || rows.length > firstTableSize
-        ? html`<div class="split">${renderTable(rows.slice(0, firstTableSize))}${renderTable(rows.slice(firstTableSize))}</div>`
-        : renderTable(rows);
+      if (split === 'half') return renderSplitTable(rows, Math.ceil(rows.length / 2));
+      if (split !== undefined && rows.length > split) return renderSplitTable(rows, split);
+      return renderTable(rows);
     };
   };
 

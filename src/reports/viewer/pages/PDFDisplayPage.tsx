@@ -46,15 +46,17 @@ export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
       </FormPage>
     );
   }
+  const retryOrAskForPassword = () => {
+    if (password === otherCasePassword) setState('locked');
+    else setPassword(otherCasePassword);
+  };
   return (
     <View style={{ flex: 1 }}>
       <PdfPage
         key={password}
         fileName={filePath}
         password={password}
-        onWrongPassword={() =>
-          password === otherCasePassword ? setState('locked') : setPassword(otherCasePassword)
-        }
+        onWrongPassword={retryOrAskForPassword}
         onError={() => {
           removeFile(filePath); // so that the PDF can be downloaded again
           setState('failed');

@@ -52,14 +52,14 @@ const hasPdf = (service: Service, { record, loadedReport }: DisplayedReport) =>
 
 function hasImages(service: Service, { record, loadedReport }: DisplayedReport): boolean {
   const { imageType, imageUrl } = loadedReport?.facts ?? {};
+  const hasImageUrl = textOf(imageUrl).trim() !== '';
   const imageFlags = {
     list: isCode(record.imageFileIsExist, '1'),
-    report: isCode(imageType, '2') || (isCode(imageType, '1') && !!textOf(imageUrl).trim()),
+    report: isCode(imageType, '2') || (isCode(imageType, '1') && hasImageUrl),
   };
   // The report list tells nothing about the images of prescriptions.
-  return isCode(record.reportType, '5')
-    ? imageFlags.report
-    : requiredImageFlags(service).every(source => imageFlags[source]);
+  if (isCode(record.reportType, '5')) return imageFlags.report;
+  return requiredImageFlags(service).every(source => imageFlags[source]);
 }
 
 /**

@@ -4,6 +4,7 @@ import {
   boxed,
   type Content,
   commonInstructions,
+  type Drug,
   divider,
   heading,
   herbGrid,
@@ -37,23 +38,34 @@ import {
 
 const spreadStyle = { className: 'spread' };
 
+/**
+ * Returns the volume to drink each time, or `false` if it is unknown. `drugDose` is either that volume, which is the
+ * same for all herbs, or the weight of one herb.
+ */
+function drinkVolumeOf(drugs: readonly Drug[], doseCount: number, hasPortions: boolean): Content {
+  const [dosedHerbs, hasSameDose] = herbsWithDose(drugs);
+  // For a weight, every `drugQuantity` equals `drugDose` or `drugDose * doseCount`.
+  const isWeight = dosedHerbs.every(
+    herb => isQuantityForDoses(herb, 1) || isQuantityForDoses(herb, doseCount),
+  );
+  if (!hasSameDose || isWeight) return false;
+  // The unit alone is not enough to tell, because a volume may be labelled as grams.
+  const isInGrams = dosedHerbs.some(({ dose }) => /[g克]$/i.test(dose));
+  if (isInGrams && !hasPortions) return false;
+  const drugDose = dosedHerbs[0]?.drugDose;
+  return withUnit(numberOf(drugDose) ?? drugDose, '毫升');
+}
+
 /** Renders the instructions for boiling and taking herbs on the KAPEL and POLEV prescriptions. */
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
-  const [doseCount, portions] = [majorityValue(drugs, 'medicationDays'), majorityValue(drugs, 'portions')];
-  // `drugDose` is either the volume to drink each time, which is the same for all herbs, or the weight of one herb.
-  const [dosedHerbs, hasSameDose] = herbsWithDose(drugs);
-  const drugDose = dosedHerbs[0]?.drugDose;
-  const isVolume =
-    hasSameDose &&
-    // If `drugDose` were a weight, every `drugQuantity` would equal `drugDose` or `drugDose * doseCount`.
-    !dosedHerbs.every(herb => isQuantityForDoses(herb, 1) || isQuantityForDoses(herb, Number(doseCount))) &&
-    // The unit is not enough to tell, because a volume may be labelled as grams.
-    (/^\d+$/.test(portions) || !dosedHerbs.some(({ dose }) => /[g克]$/i.test(dose)));
+  const doseCount = majorityValue(drugs, 'medicationDays');
+  const portions = majorityValue(drugs, 'portions');
+  const hasPortions = /^\d+$/.test(portions);
   return highlighted(
     joinWithWideSpace(
       labelled('', doseCount, '剂水煎'),
-      isVolume && withUnit(numberOf(drugDose) ?? drugDose, '毫升'),
-      /^\d+$/.test(portions) && ['分', portions, '次口服'],
+      drinkVolumeOf(drugs, Number(doseCount), hasPortions),
+      hasPortions && ['分', portions, '次口服'],
       ...commonInstructions(drugs),
       labelled('调', doseCount, '剂'),
     ),
@@ -65,7 +77,8 @@ const herbsOfKAPEL: Part = ({ drugs = [] }) =>
     herb => {
       const amount = herbQuantityOf(herb, drugs, herb.drugQuantityBaseunit);
       const unit = textOf(herb.baseunit);
-      return [herb.drugName, [amount, amount && !amount.includes(unit) && ['(', unit, ')']]];
+      const lacksUnit = amount !== '' && !amount.includes(unit);
+      return [herb.drugName, [amount, lacksUnit && ['(', unit, ')']]];
     },
     { below: decoctionOfKAPEL },
   );

@@ -144,7 +144,8 @@ export const prescriptionVIROM = outpatientPrescriptionPage(r => r.hospitalAllNa
 export const prescriptionRUPAL: Page = {
   ...outpatientPrescriptionPage(r => r.hospitalAllName, {
     ...defaultOptions,
-    dispenserFields: r => ({ ...(textOf(r.createBy) && { '发药：': 'createBy' }) }),
+    dispenserFields: (r): LabelledFields<Report> =>
+      textOf(r.createBy) === '' ? {} : { '发药：': 'createBy' },
   }),
   watermark: hospitalNameWatermark,
 };

@@ -100,7 +100,10 @@ const optionsOfRILOM: PageOptions = {
 export const getRILOMExamTemplate = labPage(optionsOfRILOM);
 export const getWENAKExamTemplate = labPage({
   ...optionsOfRILOM,
-  rowColour: item => (textOf(item.tips) && flagColours[textOf(item.tips)]) ?? 'red',
+  rowColour: item => {
+    const flag = textOf(item.tips);
+    return flag === '' ? '' : (flagColours[flag] ?? 'red');
+  },
 });
 export const getQUNORExamTemplate = labPage({
   hospital: r => r.hospitalName,

@@ -44,7 +44,10 @@ const pathologyPage = ({ numberLabel, watermark }: PageOptions): Page => ({
       { width: [24, 19, 29, 24] },
     ),
     divider(),
-    r => conclusion({ [textOf(r.reportImpression) && `${r.reportImpression}：`]: 'reportResult' }, 5),
+    r => {
+      const heading = textOf(r.reportImpression) && `${r.reportImpression}：`;
+      return conclusion({ [heading]: 'reportResult' }, 5);
+    },
     divider(),
     thirdWidthFields({
       '报告医生：': 'reportDoctor',

@@ -54,7 +54,7 @@ function readDrugOfROVAM(drug: Drug): Drug {
   const unit = textOf(drug.drugQuantityBaseunit);
   const quantity = withUnit(drug.drugQuantity, drug.baseunit);
   const dose = withUnit(drug.drugDose, unit);
-  const isUnit = !/^[\d半]/.test(unit) && (dose || unit.length === 1 || packageRank(unit) < 0);
+  const isUnit = !/^[\d半]/.test(unit) && (dose !== '' || unit.length === 1 || packageRank(unit) < 0);
   if (!isUnit) return { ...drug, quantity, dose: unit };
   return packageRank(unit) > packageRank(textOf(drug.baseunit)) ? drug : { ...drug, quantity, dose };
 }
@@ -169,7 +169,8 @@ function doseCountOfSAVIK({ drugs = [], serialNo }: Report): string {
 
 const herbsOfSAVIK: Part = ({ drugs = [], serialNo }) => {
   // The largest number in "每日1付，共7付" (1 dose a day, 7 doses in total) is the number of doses.
-  const doseCount = Math.max(...(textOf(serialNo).match(/\d+/g) ?? []).map(Number));
+  const numbers = textOf(serialNo).match(/\d+/g) ?? [];
+  const doseCount = Math.max(...numbers.map(Number));
   return herbGrid(herb => {
     const quantity = herbQuantityOf(herb, drugs, herb.drugQuantityBaseunit, doseCount);
     return [
