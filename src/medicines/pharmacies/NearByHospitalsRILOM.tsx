@@ -15,7 +15,7 @@ import { showDirections } from '../../trelliskit/with-host/places';
 import { medicines } from '../operations';
 import { WithPosition } from './WithPosition';
 
-/** Reads a coordinate. An empty value becomes `undefined`, so that it is omitted from the data sent to the host. */
+/** Parses a coordinate. An empty value becomes `undefined`, so that it is omitted from the data sent to the host. */
 const parseCoordinate = (raw: unknown) => textOf(raw) || undefined;
 
 const parseDrugstore = recordParser({

@@ -134,8 +134,8 @@ function Prescription({
   const themed = useUsageStyles();
   const { medicineRows, dosageRows } = prescriptionRowsOf(details);
   const rowCount = medicineRows.length + dosageRows.length;
-  // `isFromPreviousScreen` is true if the details come from the previous screen. In that case, the tips appear only if
-  // one of the five rows is missing. Otherwise the tips appear if there is at least one row.
+  // With details from the previous screen, the tips appear only if one of the five rows is missing. With details that
+  // this screen has loaded, the tips appear if there is at least one row.
   const tips = (isFromPreviousScreen ? rowCount < 5 : rowCount > 0) && details.tips;
   if (!rowCount && !tips) return undefined;
   const renderRow = ([label, value]: PrescriptionRow, style: object) => (

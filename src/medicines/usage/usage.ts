@@ -23,7 +23,7 @@ export interface GuideSection {
   text: string;
 }
 
-/** Reads the prescription details of a medicine. */
+/** Parses the prescription details of a medicine. */
 const parsePrescriptionDetails = recordParser({
   drugName: textOf,
   drugSpec: textOf,
@@ -56,7 +56,7 @@ function picturesOf(raw: unknown): string[] {
 }
 
 /**
- * Reads the sections of a medicine's guide. If `hasTitledGuide` is true, the section texts come from the list
+ * Returns the sections of a medicine's guide. If `hasTitledGuide` is true, the section texts come from the list
  * `record.titles`. If it is false, each text comes from its own field, such as `record.drugEffect`.
  */
 function guideOf(record: Fields, hasTitledGuide: boolean): GuideSection[] {

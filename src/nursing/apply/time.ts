@@ -15,7 +15,7 @@ const EXTRA_NOTICE = 30 * MINUTE;
 
 /**
  * Returns the first bookable time at or after `requestedTime`. A bookable time is between 08:00 and 18:00, and needs 24
- * hours' notice. `extraNotice` is extra notice, in milliseconds.
+ * hours' notice. `extraNotice` is in milliseconds.
  */
 export function nextServiceTime(requestedTime?: string, extraNotice = 0): string {
   const earliest = platformNow(extraNotice + DAY + STEP_MINUTES * MINUTE - 1);

@@ -10,7 +10,7 @@ import { type FormOwner, useStatePerOwner } from '../../trelliskit/service/hooks
 import { loadQuestionnaires, type QuestionnaireAnswer, questionnaireUrlOf } from './questionnaires';
 
 /**
- * Loads the questionnaires for a home nursing request and stores the answers separately for each family member. Each
+ * Loads the questionnaires for a home nursing application and stores the answers separately for each member. Each
  * questionnaire opens as a web page.
  */
 export function useQuestionnaires(owner: FormOwner) {
@@ -20,8 +20,8 @@ export function useQuestionnaires(owner: FormOwner) {
   const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, QuestionnaireAnswer>>>(owner, {});
   const { data, failure, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
   /**
-   * True if there is no questionnaire list yet, because the request is still running or got no answer. If the platform
-   * refuses the list, the user can submit the application without questionnaires.
+   * True if there is no questionnaire list yet, because the request is still running or got no response. If the
+   * platform refuses the list, the user can submit the application without questionnaires.
    */
   const isWaitingForQuestionnaires = !data && (loading || (!!failure && isOutcomeUnknown(failure)));
 

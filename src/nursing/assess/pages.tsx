@@ -14,7 +14,7 @@ import { AssessmentList } from './AssessmentList';
 
 const TITLE = '护理服务评估记录';
 
-/** Lets the user choose one nursing assessment to attach to a request for home nursing. */
+/** Lets the user choose one nursing assessment to attach to a home nursing application. */
 export function ChooseEvaluationRecordPage({ route }: ScreenProps<'ChooseEvaluationRecordPage'>) {
   const { patient, chosen: selected, callBack } = route.params;
   const closeScreen = useCloseScreen();
