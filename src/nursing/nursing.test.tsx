@@ -712,12 +712,12 @@ test('searches the order list for a missing deadline only once while the payment
   answerWith('getnurseorderlist', mockOrderPages);
   await press('立即支付');
   await screen.findByText('¥30.00');
-  const searched = mockOrderPages.mock.calls.length;
-  expect(searched).toBeGreaterThan(0);
+  const requestCount = mockOrderPages.mock.calls.length;
+  expect(requestCount).toBeGreaterThan(0);
   await press('立即支付');
   await press('没有回应');
   expect(paidAmounts()).toEqual(['30']);
-  expect(mockOrderPages).toHaveBeenCalledTimes(searched);
+  expect(mockOrderPages).toHaveBeenCalledTimes(requestCount);
 });
 
 test('neither preselects nor accepts a member without a card', async () => {

@@ -55,7 +55,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const isAnswerMissing = ({ item, answer }: (typeof questionnaires)[number]) => isRequired(item) && !answer;
   const [visitDetails, setVisitDetails] = useState<VisitDetails>({ time: '' });
   const [agreed, setAgreed] = useStatePerOwner(owner, false);
-  const isMissingDetails = useMissingDataCheck();
+  const warnIfDetailsMissing = useMissingDataCheck();
 
   const form: HomeVisitForm = { ...visitDetails, ...patientCondition, member };
   const { address, assessment, optionalConsumables } = form;
@@ -117,7 +117,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   );
 
   const submit = useSubmit(async () => {
-    if (member && (await isMissingDetails(member))) return;
+    if (member && (await warnIfDetailsMissing(member))) return;
     if (isLoadingError) reloadQuestionnaires();
     const illness = form.illnessDesc.trim();
     const isIncomplete = errors.anyIn([

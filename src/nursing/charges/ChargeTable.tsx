@@ -8,7 +8,7 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 /** Column headings for consumables and procedures. */
 const columnHeadings = {
   consumables: ['耗材名称', '规格', '数量', '价格(元)'],
-  operations: ['收费项目', '单位', '数量', '价格(元)'],
+  procedures: ['收费项目', '单位', '数量', '价格(元)'],
 } as const;
 
 /** A table row: an array of cells, each an array of text lines. */

@@ -48,7 +48,7 @@ export function CostConsumablesPackagePage({ route }: ScreenProps<'CostConsumabl
   );
   return (
     <ScrollPage>
-      <ChargeTable kind="operations" rows={rows} total={amountOf(item.price) || undefined} />
+      <ChargeTable kind="procedures" rows={rows} total={amountOf(item.price) || undefined} />
     </ScrollPage>
   );
 }
@@ -92,7 +92,7 @@ const consumableRows = ({ consumDetailVos }: Charges) =>
       priceCell(consumable.consumPrice),
     ],
   );
-const operationRows = ({ operationDetailVos }: Charges) =>
+const procedureRows = ({ operationDetailVos }: Charges) =>
   operationDetailVos.map(
     (procedure): ChargeRow => [
       [procedure.operatioName],
@@ -144,8 +144,8 @@ export function CostConsumablesPackageDetialPage({ route }: ScreenProps<'CostCon
       {loadedCharges => (
         <ScrollPage load={charges}>
           <ChargeTable
-            kind="operations"
-            rows={operationRows(loadedCharges)}
+            kind="procedures"
+            rows={procedureRows(loadedCharges)}
             total={totalOf(loadedCharges.operationDetailVos)}
           />
         </ScrollPage>
@@ -176,8 +176,8 @@ export function SuppConsumablesPackageDetialPage({ route }: ScreenProps<'SuppCon
             />
             <Heading text="操作技术费(补交)" />
             <ChargeTable
-              kind="operations"
-              rows={operationRows(loadedCharges)}
+              kind="procedures"
+              rows={procedureRows(loadedCharges)}
               total={proceduresTotal}
               totalLabel="操作费合计："
             />

@@ -62,7 +62,7 @@ export function Invitations({ visit, rawVisit, onComplete }: InvitationsProps) {
         </View>
       )}
       {needsFollowUp && (
-        <View style={[styles.row, canRate && styles.next]}>
+        <View style={[styles.row, canRate && styles.withDivider]}>
           <Text style={styles.text} onPress={openFollowUpForm}>
             请您针对本次住院情况填写医德医风随访表
           </Text>
@@ -93,7 +93,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   row: { flexDirection: 'row', alignItems: 'center', paddingVertical: 6, gap: 8 },
-  next: { borderTopWidth: 1, borderColor: colors.line },
+  withDivider: { borderTopWidth: 1, borderColor: colors.line },
   text: { flex: 1, fontSize: 14, lineHeight: 20 },
   decline: { minHeight: 44, justifyContent: 'center' },
   declineText: { fontSize: 14, color: colors.tertiaryText },
