@@ -40,6 +40,14 @@ export interface QuestionnaireAnswer {
   surveyResultId: string;
 }
 
+/** A questionnaire in the application form. `answer` is set once the member has completed the questionnaire. */
+interface NursingQuestionnaire {
+  item: NursingQuestionnaireItem;
+  answer?: QuestionnaireAnswer;
+}
+
+export const isAnswerMissing = ({ item, answer }: NursingQuestionnaire) => isRequired(item) && !answer;
+
 /**
  * Returns the URL at which a member fills in a questionnaire. `pid` is the member's ID, and `index` is the
  * questionnaire's index in the list of questionnaires.

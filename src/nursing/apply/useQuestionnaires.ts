@@ -20,14 +20,14 @@ export function useQuestionnaires(owner: FormOwner) {
   const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, QuestionnaireAnswer>>>(owner, {});
   const { data, failure, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
   /**
-   * True if there is no questionnaire list yet, because the request is still running or got no response. If the
+   * True if there is no list of questionnaires yet, because the request is still running or got no response. If the
    * platform refuses the list, the user can submit the application without questionnaires.
    */
-  const isWaitingForQuestionnaires = !data && (loading || (!!failure && isOutcomeUnknown(failure)));
+  const isWaiting = !data && (loading || (!!failure && isOutcomeUnknown(failure)));
 
-  const questionnaires = (data ?? []).map((item, index) => ({ item, answer: answers[index] }));
-  const openQuestionnaire = (index: number, { pid }: MemberInfo) => {
-    const questionnaire = questionnaires[index];
+  const list = (data ?? []).map((item, index) => ({ item, answer: answers[index] }));
+  const open = (index: number, { pid }: MemberInfo) => {
+    const questionnaire = list[index];
     if (!questionnaire) return;
     const { item, answer } = questionnaire;
     const questionUrl = answer?.questionUrl ?? questionnaireUrlOf(service, item, index, pid, reserveId);
@@ -42,11 +42,5 @@ export function useQuestionnaires(owner: FormOwner) {
       },
     });
   };
-  return {
-    questionnaires,
-    isWaitingForQuestionnaires,
-    isLoadingError: !data && !loading && !!failure,
-    reload,
-    openQuestionnaire,
-  };
+  return { list, isWaiting, isLoadingError: !data && !loading && !!failure, reload, open };
 }

@@ -1,0 +1,84 @@
+import { useEffect, useState } from 'react';
+import { relatedRecords } from '../../choosing';
+import { isHolder, type MemberInfo, members, parseMember } from '../../patients';
+import { useHostEvent } from '../../trelliskit/host/useHostEvent';
+import { usePhotos } from '../../trelliskit/photos';
+import { isSameValue, listParser } from '../../trelliskit/rules/json';
+import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
+import { useService } from '../../trelliskit/service';
+import { useFormOwner, useMount, useStatePerOwner } from '../../trelliskit/service/hooks';
+import type { HomeVisitForm, PatientCondition, VisitDetails } from './order';
+import { useQuestionnaires } from './useQuestionnaires';
+
+const MAX_PHOTOS = 10;
+
+const EMPTY_CONDITION: PatientCondition = { clearMind: '', accompanied: '', illnessDesc: '', visits: [] };
+
+/**
+ * Holds what the user enters in the application form for a nurse's home visit. Preselects the account holder as the
+ * patient. Also sets the screen's header, which asks for confirmation before the user leaves unsaved input.
+ */
+export function useApplicationInput(title: string) {
+  const { launch, call, showError } = useService();
+  const [accountHolder, setAccountHolder] = useState<MemberInfo>();
+  const [member, setMember] = useState<MemberInfo>();
+  const owner = useFormOwner(member?.pid);
+  const [patientCondition, setPatientCondition] = useStatePerOwner(owner, EMPTY_CONDITION);
+  const photos = usePhotos(MAX_PHOTOS, { owner });
+  const questionnaires = useQuestionnaires(owner);
+  const [visitDetails, setVisitDetails] = useState<VisitDetails>({ time: '' });
+  const [agreed, setAgreed] = useStatePerOwner(owner, false);
+
+  const form: HomeVisitForm = { ...visitDetails, ...patientCondition, member };
+  const changeVisitDetails = (changes: Partial<VisitDetails>) =>
+    setVisitDetails(previous => ({ ...previous, ...changes }));
+  const changeCondition = (changes: Partial<PatientCondition>) =>
+    setPatientCondition(previous => ({ ...previous, ...changes }));
+
+  const hasConditionInput = photos.photos.length > 0 || !isSameValue(patientCondition, EMPTY_CONDITION);
+  const hasVisitInput = !!(form.address || form.time || form.optionalConsumables?.consumableArr.length);
+  // The form keeps separate input for each member. After a switch of member, the previous member's input may still be
+  // unsaved.
+  const hasChangedMember = member !== accountHolder;
+  const hasInput =
+    hasConditionInput ||
+    hasChangedMember ||
+    hasVisitInput ||
+    questionnaires.list.some(({ answer }) => answer);
+  useHeader({ title, leaveWarning: hasInput && UNSAVED });
+
+  useMount(() => {
+    let isCancelled = false;
+    const { app, userId } = launch;
+    call(members.GetMemberList, { app, userId }, { parse: listParser(parseMember) }).then(result => {
+      if (isCancelled) return;
+      if (!result.ok) return showError(result, '无法连接网络，请稍候重试');
+      setAccountHolder(
+        result.data?.filter(candidate => isHolder(candidate) && candidate.bindCardFlag === '1').at(-1),
+      );
+    });
+    return () => {
+      isCancelled = true;
+    };
+  });
+  // Preselect the account holder as the patient, but only while the form has no health details or photos. Such input
+  // might describe someone other than the account holder.
+  useEffect(() => {
+    if (!hasConditionInput) setMember(previous => previous ?? accountHolder);
+  }, [accountHolder, hasConditionInput]);
+  useHostEvent('接收病历', selection => {
+    const selectedVisits = relatedRecords(selection).filter(({ isVisit }) => isVisit);
+    changeCondition({ visits: selectedVisits.map(({ requestFields }) => requestFields) });
+  });
+
+  return {
+    form,
+    setMember,
+    changeVisitDetails,
+    changeCondition,
+    photos,
+    questionnaires,
+    agreed,
+    setAgreed,
+  };
+}

@@ -1,0 +1,90 @@
+import { useMissingDataCheck } from '../../choosing';
+import type { MemberInfo } from '../../patients';
+import { useFormErrors } from '../../trelliskit/form';
+import { uploadAttachments } from '../../trelliskit/photos';
+import { hasEmoji } from '../../trelliskit/rules/text';
+import { useNavigate } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
+import { submittedBills } from '../care/order';
+import { nursing } from '../operations';
+import type { NursingServiceInfo } from '../service';
+import { formTotal, orderRequest, parseSavedOrder } from './order';
+import { isAnswerMissing, questionnaireAttachment } from './questionnaires';
+import { nextServiceTime } from './time';
+import { useApplicationInput } from './useApplicationInput';
+
+export type NursingApplication = ReturnType<typeof useNursingApplication>;
+
+/** Provides the application form for a nurse's home visit: its input, its validation errors and its submission. */
+export function useNursingApplication(nursingService: NursingServiceInfo) {
+  const { service, send, showError } = useService();
+  const navigate = useNavigate();
+  const input = useApplicationInput(`${nursingService.serviceName}上门申请`);
+  const { form, photos, questionnaires, agreed } = input;
+  const { member, address, time, clearMind, accompanied, illnessDesc } = form;
+  const warnIfDetailsMissing = useMissingDataCheck();
+  const errors = useFormErrors({
+    member: member?.pid,
+    address,
+    time,
+    questionnaire: questionnaires.isWaiting,
+    clearMind,
+    accompanied,
+    illness: illnessDesc,
+    agreement: agreed,
+  });
+
+  const memberCheck = ['member', !member, '请选择咨询人'] as const;
+  /** Returns the selected member. If no member is selected, shows a validation error and returns `undefined`. */
+  const requireMember = (): MemberInfo | undefined => {
+    errors.anyIn([memberCheck]);
+    return member;
+  };
+  const hasErrors = () => {
+    const illness = illnessDesc.trim();
+    return errors.anyIn([
+      memberCheck,
+      ['address', !address, '请选择服务地址'],
+      ['time', !time, '请选择服务时间'],
+      ['time', time !== nextServiceTime(time), '您选的时间不在服务区间内'],
+      ['questionnaire', questionnaires.isWaiting, '调查问卷正在加载，请稍候再提交'],
+      ['questionnaire', questionnaires.list.some(isAnswerMissing), '请填写调查问卷'],
+      ['clearMind', !clearMind, '请勾选确认是否神志清醒'],
+      ['accompanied', !accompanied, '请勾选确认是否有人陪护'],
+      ['illness', !illness, '请填写症状描述'],
+      ['illness', illness.length < 10, '请输入10~400字病情描述'],
+      ['illness', hasEmoji(illness), '症状描述不能包含表情符'],
+      ['agreement', !agreed, '请勾选护理服务知情同意书'],
+    ]);
+  };
+
+  const submit = useSubmit(async () => {
+    if (member && (await warnIfDetailsMissing(member))) return;
+    if (questionnaires.isLoadingError) questionnaires.reload();
+    if (hasErrors()) return;
+
+    const completedQuestionnaires = questionnaires.list.flatMap(({ item, answer }) =>
+      answer ? [questionnaireAttachment(service, item, answer)] : [],
+    );
+    const attachIds = photos.photos.length
+      ? await uploadAttachments(service, photos.photos, nursing.nurseUploadattach)
+      : [];
+    if (!attachIds) return;
+    const fields = orderRequest(service, nursingService, form, attachIds, completedQuestionnaires);
+    const openList = () => navigate('ServiceRecordListPage');
+    const result = await send(nursing.Savenursingorder, fields, { parse: parseSavedOrder, openList });
+    if (!result.ok) return showError(result);
+
+    // The platform accepted the order but returned no ID. Open the order list, where the user can pay for it.
+    if (!result.data?.orderId) return navigate('ServiceRecordListPage', undefined, { replace: true });
+    const { orderId, paymentPayWay, totalFree, payTimeOutSecond: payTimeOut } = result.data;
+    const total = totalFree ?? formTotal(nursingService, form);
+    submittedBills.actionsFor(service).set(orderId, { total, payTimeOut });
+    // `replace` replaces this screen, so that the user can't go back to the form once the order exists.
+    if (paymentPayWay === '2' || total <= 0) navigate('SuccessApplication', { orderId }, { replace: true });
+    else navigate('PayServiceViewPage', { orderId, isFromSubmitPage: '1' }, { replace: true });
+  });
+
+  return { ...input, errors, requireMember, submit };
+}
