@@ -50,7 +50,7 @@ export type NursingServiceInfo = ReturnType<typeof parseServiceInfo>;
 
 /** Formats the price per visit, e.g. "¥170.50元/次". Returns an empty string if the price is zero or unknown. */
 export function pricePerVisitText({ price, visitPrice, baseConsumPrice }: NursingServiceItem): string {
-  const sum = sumAmounts([price, visitPrice, ...(baseConsumPrice ? [baseConsumPrice] : [])]);
+  const sum = sumAmounts([price, visitPrice, baseConsumPrice || 0]);
   return sum > 0 ? `${formatMoney(sum)}元/次` : '';
 }
 
@@ -62,7 +62,7 @@ export const priceForQuantity = ({ consumPrice }: NursingConsumable, count: numb
  * Returns the total price of a nursing service's basic consumables. Uses `baseConsumPrice` (0 if empty) if the hospital
  * doesn't list the consumables individually. Returns NaN if a price is unknown.
  */
-export const basicPackagePrice = ({ basicsConsumVo, baseConsumPrice }: NursingServiceInfo) =>
-  basicsConsumVo.length
-    ? sumAmounts(basicsConsumVo.map(consumable => priceForQuantity(consumable, consumable.baseNum ?? 1)))
-    : sumAmounts(baseConsumPrice ? [baseConsumPrice] : []);
+export function basicPackagePrice({ basicsConsumVo, baseConsumPrice }: NursingServiceInfo): number {
+  if (!basicsConsumVo.length) return sumAmounts([baseConsumPrice || 0]);
+  return sumAmounts(basicsConsumVo.map(consumable => priceForQuantity(consumable, consumable.baseNum ?? 1)));
+}

@@ -64,6 +64,7 @@ export const documentKindsOf = ({ icons }: Pick<VisitSummary, 'icons'>): Documen
     .filter(Boolean)
     .map(item => {
       const [kind = '', count = ''] = item.split(':');
-      const [label, type] = (Object.hasOwn(documentTypes, kind) && documentTypes[kind]) || ['其他'];
+      const documentType = Object.hasOwn(documentTypes, kind) ? documentTypes[kind] : undefined;
+      const [label, type] = documentType ?? ['其他'];
       return { kind, label, type, count };
     });

@@ -136,7 +136,8 @@ function Prescription({
   const rowCount = medicineRows.length + dosageRows.length;
   // With details from the previous screen, the tips appear only if one of the five rows is missing. With details that
   // this screen has loaded, the tips appear if there is at least one row.
-  const tips = (isFromPreviousScreen ? rowCount < 5 : rowCount > 0) && details.tips;
+  const showsTips = isFromPreviousScreen ? rowCount < 5 : rowCount > 0;
+  const tips = showsTips ? details.tips : '';
   if (!rowCount && !tips) return undefined;
   const renderRow = ([label, value]: PrescriptionRow, style: object) => (
     <View key={label} style={themed.row}>

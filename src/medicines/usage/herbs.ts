@@ -66,9 +66,10 @@ export function herbGuide(code: unknown, medicines: readonly Fields[]): HerbGuid
   const codeText = textOf(code);
   const instructions = Object.hasOwn(instructionsByCode, codeText) && instructionsByCode[codeText];
   if (!instructions) return [];
+  const [decoction, use] = instructions;
   return [
-    { heading: '煎药指导', rows: instructions[0] },
-    { heading: '服药指导', rows: instructions[1] },
+    { heading: '煎药指导', rows: decoction },
+    { heading: '服药指导', rows: use },
     { heading: '健康指导', rows: [['健康提示', '合理膳食', '保持良好心态', '规律作息，养成良好生活习惯']] },
   ];
 }

@@ -112,6 +112,7 @@ export function prescriptionRowsOf(details: PrescriptionDetails) {
   const { drugName, drugSpec, usage, relMedicationTime, duration, shieldfalg } = details;
   const rowIfVisible = (digit: string, label: string, value: string): PrescriptionRow[] =>
     value && !shieldfalg.includes(digit) ? [[label, value]] : [];
+  const durationText = !duration || numberOf(duration) === 0 ? '' : `${duration}天`;
   return {
     medicineRows: [
       ...rowIfVisible('6', '【药品名称】', drugName),
@@ -120,7 +121,7 @@ export function prescriptionRowsOf(details: PrescriptionDetails) {
     dosageRows: [
       ...rowIfVisible('1', '【用法用量】', usage),
       ...rowIfVisible('2', '【用药时间】', relMedicationTime),
-      ...rowIfVisible('3', '【服药疗程】', numberOf(duration) === 0 ? '' : duration && `${duration}天`),
+      ...rowIfVisible('3', '【服药疗程】', durationText),
     ],
   };
 }
@@ -134,9 +135,10 @@ const encodeFileName = (fileName: string) => encodeURI(fileName).replace(/[&#+]/
  */
 export function videoUrlOf({ launchText }: Service, fileName: string): string | undefined {
   const platformUrl = launchText('msaHost');
-  const [, host] =
-    medicineSettings.videoHosts.filter(([environment]) => platformUrl.includes(environment)).at(-1) ?? [];
-  return fileName && host
-    ? `${host}/patienthtml/public/video/tigamVideo.html?videoname=${encodeFileName(fileName)}`
-    : undefined;
+  const matchingHosts = medicineSettings.videoHosts.filter(([environment]) =>
+    platformUrl.includes(environment),
+  );
+  const host = matchingHosts.at(-1)?.[1];
+  if (!fileName || !host) return undefined;
+  return `${host}/patienthtml/public/video/tigamVideo.html?videoname=${encodeFileName(fileName)}`;
 }

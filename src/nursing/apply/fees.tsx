@@ -68,13 +68,14 @@ export function FeeRows({ nursingService, form: { optionalConsumables }, onSelec
 export function FeesFooter({ nursingService, form, onSubmit }: FeesProps & { onSubmit(): void }) {
   const { showSheet } = useService();
   const totalText = formatMoney(formTotal(nursingService, form));
-  const showFees = () =>
+  const showFees = () => {
     showSheet(close => <FeesSheet nursingService={nursingService} form={form} onClose={close} />);
+  };
   return (
     <View style={styles.footer}>
       <Pressable
         style={styles.totalButton}
-        onPress={() => void showFees()}
+        onPress={showFees}
         accessibilityRole="button"
         accessibilityLabel={`${totalText} 费用明细`}
       >

@@ -1,5 +1,5 @@
 import { loadToken } from '../../choosing';
-import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf, withoutEmpty } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import type { LaunchField, Service } from '../../trelliskit/service';
 import { nursing } from '../operations';
@@ -31,7 +31,8 @@ export async function loadQuestionnaires({ service, launchText, call }: Service)
   const result = await call(endpoint, {}, { isUnsigned: true, parse: parseQuestionnaires });
   // The platform may refuse the list only because the token is missing. If the token request got no response, return
   // that failure: after a refusal, the application could be sent without questionnaires.
-  return !result.ok && tokenFailure && isOutcomeUnknown(tokenFailure) ? tokenFailure : result;
+  if (!result.ok && tokenFailure && isOutcomeUnknown(tokenFailure)) return tokenFailure;
+  return result;
 }
 
 /** The URL and result ID of a completed questionnaire. */
@@ -73,7 +74,7 @@ export function questionnaireAttachment(
     ...item,
     questionStatus: '已填写',
     questionUrl,
-    ...(surveyResultId && { surveyResultId }),
+    ...withoutEmpty({ surveyResultId }),
     attachType: '1',
     attachUrl: surveyResultId ? `${questionUrl}&surveyResultId=${surveyResultId}&type=show` : questionUrl,
     hospitalNo: launch.hospitalNo,

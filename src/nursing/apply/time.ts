@@ -32,7 +32,8 @@ export function nextServiceTime(requestedTime?: string, extraNotice = 0): string
 export async function pickServiceTime(service: Service, selectedTime: string): Promise<string | undefined> {
   const latest = dateTimeText(dateTimeOf(platformNow(365 * DAY)));
   let title = '服务时间 8:00~18:00';
-  for (let initialTime = selectedTime; ; title = '您选的时间不在服务区间内') {
+  let initialTime = selectedTime;
+  while (true) {
     const limits = { earliest: nextServiceTime(), latest, step: STEP_MINUTES };
     const time = await pickTime(
       service,
@@ -42,5 +43,6 @@ export async function pickServiceTime(service: Service, selectedTime: string): P
     );
     if (time === undefined || time === nextServiceTime(time)) return time;
     initialTime = time;
+    title = '您选的时间不在服务区间内';
   }
 }

@@ -19,11 +19,12 @@ export function useQuestionnaires(owner: FormOwner) {
   const [reserveId] = useState(timeStamp);
   const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, QuestionnaireAnswer>>>(owner, {});
   const { data, failure, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
+  const hasNoResponse = !!failure && isOutcomeUnknown(failure);
   /**
    * True if there is no list of questionnaires yet, because the request is still running or got no response. If the
    * platform refuses the list, the user can submit the application without questionnaires.
    */
-  const isWaiting = !data && (loading || (!!failure && isOutcomeUnknown(failure)));
+  const isWaiting = !data && (loading || hasNoResponse);
 
   const list = (data ?? []).map((item, index) => ({ item, answer: answers[index] }));
   const open = (index: number, { pid }: MemberInfo) => {
@@ -36,8 +37,7 @@ export function useQuestionnaires(owner: FormOwner) {
       address: questionUrl,
       filled: !!answer,
       done: message => {
-        const surveyResultId =
-          textOf(fieldsOf(message.data).surveyResultId) || (answer?.surveyResultId ?? '');
+        const surveyResultId = textOf(fieldsOf(message.data).surveyResultId) || answer?.surveyResultId || '';
         setAnswers(previous => ({ ...previous, [index]: { questionUrl, surveyResultId } }));
       },
     });

@@ -34,9 +34,8 @@ export function AssessmentList({ patient, onSelect, selected, emptyText }: Asses
       // Skip the request if the patient has no identity number. A search by name alone could return another patient's
       // assessments.
       if (!idNo) return success({ rows: [] });
-      const [operation, pageSize] = onSelect
-        ? [nursing.Queryassesslistbypatinet, '20']
-        : [nursing.NurseList, 10];
+      const operation = onSelect ? nursing.Queryassesslistbypatinet : nursing.NurseList;
+      const pageSize = onSelect ? '20' : 10;
       const fields = { pageNum, pageSize, patientName, idNo };
       return call(operation, fields, { parse: pageParser(parseAssessmentRecord) });
     },

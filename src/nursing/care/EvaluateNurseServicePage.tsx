@@ -62,7 +62,8 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
       userId,
     };
     const result = await send(nursing.Submitevaluate, fields);
-    if (!result.ok && !(isOutcomeUnknown(result) && (await checkIfRated()))) return showError(result);
+    const isSubmitted = result.ok || (isOutcomeUnknown(result) && (await checkIfRated()));
+    if (!isSubmitted) return showError(result);
     toast('评价成功');
     closeScreen();
   });

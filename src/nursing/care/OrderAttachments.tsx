@@ -30,29 +30,30 @@ export function OrderAttachments({ order }: { order: NursingOrderDetail }) {
   const openVisit = useOpenVisit({ pid: order.pid, sourceModule: VIEW_ONLY });
   const openPictures = useOpenPictures();
   const { pid, patientName: name, assess: assessment } = order;
-  const attachments: AttachmentRowProps[] = [
-    ...order.questionAttachVos.filter(isShown).map(({ questionTitle: title, attachUrl: url }) => ({
+  const questionnaireRows = order.questionAttachVos
+    .filter(isShown)
+    .map(({ questionTitle: title, attachUrl: url }) => ({
       text: title,
       onPress: () => navigate('Questionnaire', { title, address: url, filled: true, done() {} }),
-    })),
-    ...order.records.map((visit, index) => ({
-      label: index ? '' : '关联病历',
-      text: visitText(visit),
-      onPress: () =>
-        openVisit({
-          ...visit,
-          furthConsultOrderId: visit.attachConsultOrderId || visit.furthConsultOrderId,
-        }),
-    })),
-    ...order.healthRecordList.map(({ msg, type }, index) => {
-      const page = healthPages[type];
-      return {
-        label: index ? '' : '关联健康记录',
-        text: msg,
-        onPress: page && (() => navigate(page, { pid, name })),
-      };
-    }),
-  ];
+    }));
+  const visitRows = order.records.map((visit, index) => ({
+    label: index ? '' : '关联病历',
+    text: visitText(visit),
+    onPress: () =>
+      openVisit({
+        ...visit,
+        furthConsultOrderId: visit.attachConsultOrderId || visit.furthConsultOrderId,
+      }),
+  }));
+  const measurementRows = order.healthRecordList.map(({ msg, type }, index) => {
+    const page = healthPages[type];
+    return {
+      label: index ? '' : '关联健康记录',
+      text: msg,
+      onPress: page && (() => navigate(page, { pid, name })),
+    };
+  });
+  const attachments: AttachmentRowProps[] = [...questionnaireRows, ...visitRows, ...measurementRows];
   if (!attachments.length && !assessment) return null;
   return (
     <Card style={styles.card}>
@@ -79,7 +80,8 @@ export function OrderAttachments({ order }: { order: NursingOrderDetail }) {
 }
 
 function visitText({ visitType, deptName, diagnosis, visitTime }: Visit) {
-  return `${[visitTypeLabel(visitType), deptName].filter(Boolean).join('-')}\n${diagnosis || '暂无诊断'}    ${withoutSeconds(visitTime)}`;
+  const typeAndDept = [visitTypeLabel(visitType), deptName].filter(Boolean).join('-');
+  return `${typeAndDept}\n${diagnosis || '暂无诊断'}    ${withoutSeconds(visitTime)}`;
 }
 
 interface AttachmentRowProps {

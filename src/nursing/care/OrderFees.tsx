@@ -12,9 +12,9 @@ import { type NursingOrderDetail, NursingOrderStatus } from './order';
 /** Shows the fees and surcharges of a home nursing order. */
 export function OrderFees({ order }: { order: NursingOrderDetail }) {
   const navigate = useNavigate();
-  const openConsumables = (consumType: number) => () =>
+  const openConsumables = (consumType: number) =>
     navigate('ConsumablesPackageDetialPage', { data: order, consumType });
-  const openProcedures = (consumType: number) => () =>
+  const openProcedures = (consumType: number) =>
     navigate('CostConsumablesPackageDetialPage', { data: order, consumType });
   return (
     <Card>
@@ -22,18 +22,18 @@ export function OrderFees({ order }: { order: NursingOrderDetail }) {
         {order.onlineVisitId}
       </Fact>
       <Fee label="出诊费" amount={order.visitPrice} />
-      <Fee label="操作技术费" amount={order.servicePrice} onOpenDetails={openProcedures(4)} />
-      <Fee label="基础护理耗材包" amount={order.baseConsumPrice} onOpenDetails={openConsumables(1)} />
-      <Fee label="拓展护理耗材包" amount={order.optionConsumPrice} onOpenDetails={openConsumables(2)} />
+      <Fee label="操作技术费" amount={order.servicePrice} onOpenDetails={() => openProcedures(4)} />
+      <Fee label="基础护理耗材包" amount={order.baseConsumPrice} onOpenDetails={() => openConsumables(1)} />
+      <Fee label="拓展护理耗材包" amount={order.optionConsumPrice} onOpenDetails={() => openConsumables(2)} />
       <Fee label="护士往返交通费用" amount={order.trafficPrice} />
       <Text style={styles.note}>注：护士往返交通费需要与实际为准，与护士进行线下结算</Text>
       {order.status !== NursingOrderStatus.SurchargeDue && (
         <>
-          <Fee label="补交耗材费用" amount={order.suppConsumPrice} onOpenDetails={openConsumables(3)} />
+          <Fee label="补交耗材费用" amount={order.suppConsumPrice} onOpenDetails={() => openConsumables(3)} />
           <Fee
             label="操作技术费(补交)"
             amount={order.operationConsumPrice}
-            onOpenDetails={openProcedures(5)}
+            onOpenDetails={() => openProcedures(5)}
           />
         </>
       )}

@@ -31,9 +31,10 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   /** The delay before the page closes, in milliseconds. While it is `undefined`, the page stays open. */
   const [closeDelay, setCloseDelay] = useState<number>();
   useTimer(() => {
-    if (isFromSubmitPage !== '1') return void closeScreen();
-    popToTop();
-    navigate('ServiceRecordListPage');
+    if (isFromSubmitPage === '1') {
+      popToTop();
+      navigate('ServiceRecordListPage');
+    } else closeScreen();
   }, closeDelay);
   const close = () => setCloseDelay(0);
 
@@ -42,10 +43,12 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   const { bill, paymentStatusOf, pay, isPaying } = usePayment(payable, {
     order,
     onEnd: (outcome, { isSurcharge }) => {
-      if (outcome === 'refused')
+      if (outcome === 'refused') {
         toast('支付失败，即将跳转服务记录...', { duration: FAILURE_MESSAGE_DURATION });
-      if (outcome === 'paid' && !isSurcharge) navigate('SuccessApplication', { orderId }, { replace: true });
-      else setCloseDelay(outcome === 'refused' ? FAILURE_MESSAGE_DURATION : 0);
+        setCloseDelay(FAILURE_MESSAGE_DURATION);
+      } else if (outcome === 'paid' && !isSurcharge)
+        navigate('SuccessApplication', { orderId }, { replace: true });
+      else close();
     },
   });
   const paymentStatus = bill && paymentStatusOf(bill);
@@ -83,7 +86,9 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
             isPaying={isPaying}
             isExpired={isExpired}
             payButtonText="立即支付"
-            onPay={() => closeDelay === undefined && pay(billOf(data), method)}
+            onPay={() => {
+              if (closeDelay === undefined) pay(billOf(data), method);
+            }}
             viewOrderButton={['查看预约', close]}
             onBookAgain={popToTop}
           />

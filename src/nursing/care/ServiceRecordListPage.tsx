@@ -85,8 +85,10 @@ function Actions({ order, isConfirming, stale }: OrderProps) {
   const hasSurchargeDue = status === NursingOrderStatus.SurchargeDue;
   const isDone = status === NursingOrderStatus.Done;
   const isUnpaid = status === NursingOrderStatus.Unpaid;
+  const hasVisitRecord = isDone && !!recordId;
   const canRate = canBeRated(order);
-  if (!hasSurchargeDue && !isUnpaid && !canRate && !(isDone && recordId)) return null;
+  const canPay = !isConfirming && (isUnpaid || (hasSurchargeDue && cost.paymentPayWay === '1'));
+  if (!hasSurchargeDue && !isUnpaid && !hasVisitRecord && !canRate) return null;
   return (
     <CardFooter>
       <Text style={styles.sum}>
@@ -97,7 +99,7 @@ function Actions({ order, isConfirming, stale }: OrderProps) {
           </>
         )}
       </Text>
-      {isDone && !!recordId && (
+      {hasVisitRecord && (
         <Button text="护理服务记录" onPress={() => navigate('NursingServiceRecordPage', { recordId })} />
       )}
       {canRate && (
@@ -107,7 +109,7 @@ function Actions({ order, isConfirming, stale }: OrderProps) {
           onPress={() => navigate('EvaluateNurseServicePage', { params: order })}
         />
       )}
-      {!isConfirming && (isUnpaid || (hasSurchargeDue && cost.paymentPayWay === '1')) && (
+      {canPay && (
         <Button
           text="去支付"
           kind="chosen"

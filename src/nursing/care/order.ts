@@ -75,8 +75,10 @@ const CANCELLED_BY_USER = '用户手动取消';
 const NOT_PAID_IN_TIME = '10';
 export function cancelReasonOf({ status, statusOther, failReason }: NursingOrder): string {
   if (failReason) return failReason;
-  if (status === '-500')
-    return { [NOT_PAID_IN_TIME]: '超时未支付', '20': CANCELLED_BY_USER }[statusOther] ?? '';
+  if (status === '-500') {
+    if (statusOther === NOT_PAID_IN_TIME) return '超时未支付';
+    return statusOther === '20' ? CANCELLED_BY_USER : '';
+  }
   return status !== '-550' && statusOther === '10' ? CANCELLED_BY_USER : '';
 }
 
@@ -198,8 +200,9 @@ async function findInOrderList(service: Service, { orderId, status }: NursingOrd
     candidate => candidate.orderId === orderId,
   );
   // A row from the order list may be out of date and hold the original price instead of the surcharge.
-  const row = listedOrder?.status === status ? listedOrder : undefined;
-  if (!hasFailed && row === listedOrder) Object.assign(search, { status, row });
+  const isOutdated = !!listedOrder && listedOrder.status !== status;
+  const row = isOutdated ? undefined : listedOrder;
+  if (!hasFailed && !isOutdated) Object.assign(search, { status, row });
   return row;
 }
 
@@ -215,21 +218,20 @@ async function withPaymentDetails(service: Service, detail: NursingOrderDetail, 
   const { orderId } = detail;
   const isUnpaid = detail.status === Unpaid;
   const billStore = submittedBills.actionsFor(service);
-  const { total: submittedTotal, payTimeOut = '' }: SubmittedBill =
-    (isUnpaid && billStore.get(orderId)) || {};
+  const submittedBill = isUnpaid ? billStore.get(orderId) : undefined;
+  const submittedDeadline = submittedBill?.payTimeOut ?? '';
+  const deadlineOrMethod = isUnpaid ? detail.payTimeOut || submittedDeadline : detail.cost.paymentPayWay;
   const isComplete =
-    amountDueOf(detail) !== undefined &&
-    (previousSearch.status === detail.status ||
-      (isUnpaid ? detail.payTimeOut || payTimeOut : detail.cost.paymentPayWay));
+    amountDueOf(detail) !== undefined && (!!deadlineOrMethod || previousSearch.status === detail.status);
   const currentRow = isComplete ? previousSearch.row : await findInOrderList(service, detail, previousSearch);
   const amountDue = amountDueOf(detail) ?? amountDueOf(currentRow);
   // The platform has sent a newer amount, so discard the total that was saved when the order was submitted.
-  if (amountDue !== undefined) billStore.set(orderId, { payTimeOut });
+  if (amountDue !== undefined) billStore.set(orderId, { payTimeOut: submittedDeadline });
   return {
     ...detail,
-    payTimeOut: detail.payTimeOut || currentRow?.payTimeOut || payTimeOut,
+    payTimeOut: detail.payTimeOut || currentRow?.payTimeOut || submittedDeadline,
     cost: {
-      totleFree: textOf(amountDue ?? submittedTotal) || detail.cost.totleFree,
+      totleFree: textOf(amountDue ?? submittedBill?.total) || detail.cost.totleFree,
       paymentPayWay: detail.cost.paymentPayWay || currentRow?.cost.paymentPayWay || '',
     },
   };
@@ -266,6 +268,7 @@ export const billOf = (order: NursingOrder): Bill => ({
   amount: amountOf(order.cost.totleFree),
   time: order.serviceTime,
 });
+const paidStatuses: readonly string[] = [AwaitingAssessment, AwaitingVisit, OnTheWay, Running, Done];
 function billStateOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsLeftToPay(order) === 0 ? 'over' : 'due';
@@ -275,15 +278,16 @@ function billStateOf(order: NursingOrder): Bill['state'] {
   if (status === SurchargeDue) return !cost.paymentPayWay || cost.paymentPayWay === '1' ? 'due' : 'elsewhere';
   if (isCancelled(order))
     return status === '-500' && statusOther === NOT_PAID_IN_TIME ? 'ranOut' : 'cancelled';
-  return status === Done || cancelTypes[status] || status === Running ? 'paid' : 'elsewhere';
+  return paidStatuses.includes(status) ? 'paid' : 'elsewhere';
 }
 
 const nursingPayable: Omit<Payable<NursingOrderDetail>, 'load'> = {
   billOf,
-  cancelPrompt: ({ status }) =>
-    cancelTypes[status]
-      ? { title: `${status === OnTheWay ? '护士已出发，' : ''}是否取消预约？`, buttons: ['否', '确定'] }
-      : undefined,
+  cancelPrompt: ({ status }) => {
+    if (!cancelTypes[status]) return undefined;
+    const title = status === OnTheWay ? '护士已出发，是否取消预约？' : '是否取消预约？';
+    return { title, buttons: ['否', '确定'] };
+  },
 };
 
 /**

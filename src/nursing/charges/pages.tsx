@@ -161,10 +161,8 @@ export function SuppConsumablesPackageDetialPage({ route }: ScreenProps<'SuppCon
   return (
     <Loaded load={charges} empty={<EmptyView />}>
       {loadedCharges => {
-        const [consumablesTotal = 0, proceduresTotal = 0] = [
-          totalOf(loadedCharges.consumDetailVos),
-          totalOf(loadedCharges.operationDetailVos),
-        ];
+        const consumablesTotal = totalOf(loadedCharges.consumDetailVos) ?? 0;
+        const proceduresTotal = totalOf(loadedCharges.operationDetailVos) ?? 0;
         return (
           <ScrollPage load={charges}>
             <Heading text="拓展耗材费(补交)" />

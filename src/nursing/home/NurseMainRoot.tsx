@@ -45,9 +45,15 @@ export function NurseMainRoot() {
     [],
   );
   const loads = [notice, categories, popular];
-  const reload = async () => void (await Promise.all(loads.map(load => load.reload())));
+  const reload = async () => {
+    await Promise.all(loads.map(load => load.reload()));
+  };
   useHeader({ title: '护理服务', rightButton: ['服务记录', () => navigate('ServiceRecordListPage')] });
-  useBackKey(() => navigation.isFocused() && closeService(service, null));
+  useBackKey(() => {
+    if (!navigation.isFocused()) return false;
+    closeService(service, null);
+    return true;
+  });
   const { data: template } = notice;
   useEffect(() => {
     if (template) askForNursingConsent(service, template);

@@ -40,9 +40,10 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
   const [selectedTab = 0] = selectedTabs;
   const reportType = reportTypes[selectedTab];
   const selectTab = (index: number) => {
-    const type = reportTypes[index];
-    if (type !== reportType)
-      setSelectedTabs([...reportTypes.keys()].filter(position => reportTypes[position] === type));
+    const newType = reportTypes[index];
+    if (newType === reportType) return;
+    // The "all" tab and the tabs of unrecognised kinds all lack a type, so they are selected together.
+    setSelectedTabs(reportTypes.flatMap((type, tab) => (type === newType ? [tab] : [])));
   };
   const visitFields = { hospitalNo, patientId, visitId, reportType, pageSize: '20' };
   const documents = usePages(

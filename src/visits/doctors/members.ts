@@ -27,8 +27,9 @@ export async function loadAccountMembers({
   const bindModeResult = await HospitalConfig.gethospbindmode(service, hospitalNo);
   if (!bindModeResult.ok) return { ...bindModeResult, message: '配置信息获取失败，请稍后重试' };
   const { app, userId } = launch;
-  const result = await (bindModeResult.data?.bindMode === HOSPITAL_SYSTEM
-    ? HospitalConfig.querypatientinfolist(service, hospitalNo)
-    : call(members.GetMemberList, { app, userId }));
+  const result =
+    bindModeResult.data?.bindMode === HOSPITAL_SYSTEM
+      ? await HospitalConfig.querypatientinfolist(service, hospitalNo)
+      : await call(members.GetMemberList, { app, userId });
   return result.ok || result.code === NO_MEMBERS ? success(parsePeople(result.data)) : result;
 }
