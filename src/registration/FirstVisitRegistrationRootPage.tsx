@@ -40,8 +40,8 @@ import { findActiveRegistration } from './storedRegistration';
 const SEARCH_TIMEOUT = 3000;
 
 /**
- * Returns whether the member has a pending, approved or completed registration at this hospital. Searches the account's
- * registrations by name and, if known, by birthday. Returns false if the search fails or times out.
+ * Returns whether the member has a registration at this hospital that is under review, approved or completed. Searches
+ * the account's registrations by name and, if known, by birthday. Returns false if the search fails or times out.
  */
 async function isRegistered(service: Service, hospitalNo: string, patient: MemberInfo): Promise<boolean> {
   const birthday = patient.birthday || idHolderOf(residentIdOf(patient))?.birthday;

@@ -35,7 +35,7 @@ import { withPhoto } from './storedRegistration';
 
 /**
  * Checks that the ID document belongs to the selected member, and returns whether to continue. If the recognised name
- * or ID number doesn't match the member, the user chooses between retaking the photos and continuing.
+ * or ID number doesn't match the member, the user decides whether to retake the photos or to continue.
  */
 async function confirmCertificateOwner(
   { showDialog }: Service,
@@ -91,8 +91,8 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     setPhotos(previous => withPhoto(previous, slot, photo));
   };
   const submit = useSubmit(async () => {
-    // Check the account's limit on registrations, unless the user came from the first-visit registration screen. That
-    // screen has already checked the limit.
+    // Check the account's limit on registrations, unless the user came from the start page. That page has already
+    // checked the limit.
     const isLimitChecked = origin === OriginalPage.FirstVisitRegistration;
     if (!isLimitChecked && !(await canRegister(service, registration))) return;
     const addedPhotos = photos.slice(0, sideCount).filter(photo => photo !== undefined);

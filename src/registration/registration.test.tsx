@@ -538,7 +538,7 @@ test('cancels a registration only after the user confirms', async () => {
   answerWith('cancelfirstvisit', respondToCancel);
   for (const releaseResponse of ['取消', '确定']) {
     const onResult = jest.fn();
-    await act(async () => void cancelRegistration(front(), 'sent').then(onResult));
+    await act(async () => void cancelRegistration(front(), 'first-visit-1').then(onResult));
     await press(releaseResponse);
     await waitFor(() => expect(onResult).toHaveBeenCalledWith(releaseResponse === '确定'));
   }

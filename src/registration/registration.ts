@@ -18,15 +18,15 @@ export const registrations = operationsOf(registrationEndpoints);
 const SERVICE_CODE = '10074';
 
 /**
- * Where the user started the registration: the registration home page, a breast clinic consultation, or the screens
- * that bind (link) a hospital card to a member.
+ * Where the user started the registration: the start page of first-visit registration, a breast clinic consultation, or
+ * the screens that bind (link) a hospital card to a member.
  */
 export const OriginalPage = { FirstVisitRegistration: '1', BreastConsult: '2', BindCard: '3' } as const;
 export type Origin = (typeof OriginalPage)[keyof typeof OriginalPage];
 
 /**
- * The age group of the patient being registered. The user chooses the group on the registration home page. A
- * registration that skips the home page uses `Adult`.
+ * The age group of the patient being registered. The user selects the group on the start page. A registration that
+ * skips the start page uses `Adult`.
  */
 export const RegistrationPeopleType = { Adult: '1', Child: '2', Newborn: '3' } as const;
 

@@ -77,8 +77,9 @@ export const loadStoredRegistration = ({ call }: Service, firstVisitId: string) 
 const activeStatuses: readonly string[] = [FormStatus.UnderReview, FormStatus.Approved, FormStatus.Done];
 
 /**
- * Finds the patient's first pending, approved or completed registration in the user's account. The patient is matched
- * by name, and also by birthday if both birthdays are known. If nothing matches, the result is a success without data.
+ * Finds the patient's first registration that is under review, approved or completed in the user's account. The patient
+ * is matched by name, and also by birthday if both birthdays are known. If nothing matches, the result is a success
+ * without data.
  */
 export async function findActiveRegistration(
   service: Service,

@@ -96,7 +96,7 @@ function NewForm({ form, ...formParams }: EditableFormParams & { form: FormName 
   const items = itemsOf(form, type);
   const { optional, remarks, isGeneric } = forms[form];
   const [answers, setAnswers] = useState(() => answersOf(draft));
-  /** `verifiedPhone` is the last phone number verified by SMS code. The number in a saved draft counts as verified. */
+  /** The last phone number verified by SMS code. The number in a saved draft counts as verified. */
   const [verifiedPhone, setVerifiedPhone] = useState(draft?.phoneNumberOne ?? '');
   const uploadedPhotos = useRef<UploadedPhotos>({});
   const changeAnswers = (changes: Partial<Answers>) => setAnswers(previous => ({ ...previous, ...changes }));
