@@ -116,7 +116,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const isNewborn = type === RegistrationPeopleType.Newborn;
   const isChild = type === RegistrationPeopleType.Child;
   const hasPhotos = draft ? !!draft.patientCredentFrontUrl : photos.length > 0;
-  const isTypeFixed = !!draft || hasPhotos;
+  const isCertificateTypeFixed = !!draft || hasPhotos;
   // The document number is treated as a resident ID number in two cases:
   // - The document is an ID card.
   // - The user photographed a child's document, other than a passport or travel permit.
@@ -150,7 +150,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     leaveWarning,
   });
 
-  const chooseCertificate = async () => {
+  const selectCertificateType = async () => {
     const options = certificateOptionsOf(registration).map(({ documentType: value }) => ({
       label: certificateName(config, value),
       value,
@@ -158,11 +158,11 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     const certificateType = await pickOption(service, options, info.certificateType, '证件类型');
     if (certificateType) changeInput({ certificateType });
   };
-  const chooseSex = async () => {
+  const selectSex = async () => {
     const sex = await pickOption(service, sexOptions, info.sex, '性别');
     if (sex) changeInput({ sex });
   };
-  const chooseBirthday = async () => {
+  const selectBirthday = async () => {
     const defaultBirthday = type === RegistrationPeopleType.Adult ? '1990-01-01' : undefined;
     const birthday = await pickDate(service, info.birthday || defaultBirthday, '出生日期');
     if (birthday) changeInput({ birthday });
@@ -210,8 +210,8 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
       ...{ patientName, identityCard, familyAddress },
       ...(isNewborn && { certificateType: undefined, identityCard: undefined }),
     };
-    const goToForm = () => navigate(formRoute(service), { registration, info: completeInfo, photos, draft });
-    if (draft) return goToForm();
+    const openForm = () => navigate(formRoute(service), { registration, info: completeInfo, photos, draft });
+    if (draft) return openForm();
     const result = await busy(
       call(registrations.Whetherregisterorbinding, {
         ...commonFields(service, registration),
@@ -220,7 +220,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
       }),
     );
     const existingCardMessage = EXISTING_CARD_MESSAGES[result.code];
-    if (result.ok) goToForm();
+    if (result.ok) openForm();
     else if (existingCardMessage)
       await showNotice(service, {
         html: hospitalTextOr(existingCardMessage, config.patientRecordedShow),
@@ -241,7 +241,9 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
             label="证件类型"
             value={certificateLabel}
             onPress={
-              !isTypeFixed && certificateOptionsOf(registration).length > 1 ? chooseCertificate : undefined
+              !isCertificateTypeFixed && certificateOptionsOf(registration).length > 1
+                ? selectCertificateType
+                : undefined
             }
           />
         )}
@@ -256,7 +258,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
         <FormRow
           label="性别"
           value={sexText(info.sex)}
-          onPress={idHolder ? undefined : chooseSex}
+          onPress={idHolder ? undefined : selectSex}
           error={errors.get('sex')}
         />
         {!isNewborn && (
@@ -271,7 +273,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
         <FormRow
           label="出生日期"
           value={info.birthday}
-          onPress={idHolder ? undefined : chooseBirthday}
+          onPress={idHolder ? undefined : selectBirthday}
           error={errors.get('birthday')}
         />
         <FormRow

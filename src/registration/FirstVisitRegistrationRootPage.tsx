@@ -101,7 +101,7 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
     else if (!isStartPage) openFirstStep(registration, true);
   }, [!!config]);
 
-  const selectType = useSubmit(async (type: string) => {
+  const selectPatientType = useSubmit(async (type: string) => {
     const newRegistration = registration && { ...registration, type };
     if (newRegistration && (await canRegister(service, newRegistration))) openFirstStep(newRegistration);
   });
@@ -109,7 +109,7 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
     <Loaded load={load} empty={<EmptyView />}>
       {() =>
         isStartPage && registration ? (
-          <StartPage registration={registration} onSelect={selectType} />
+          <StartPage registration={registration} onSelect={selectPatientType} />
         ) : (
           <View />
         )

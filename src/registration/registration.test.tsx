@@ -536,11 +536,11 @@ test('cancels a registration only after the user confirms', async () => {
   await press('同意');
   const respondToCancel = jest.fn(() => ({ errCode: '0' }));
   answerWith('cancelfirstvisit', respondToCancel);
-  for (const releaseResponse of ['取消', '确定']) {
+  for (const buttonText of ['取消', '确定']) {
     const onResult = jest.fn();
     await act(async () => void cancelRegistration(front(), 'first-visit-1').then(onResult));
-    await press(releaseResponse);
-    await waitFor(() => expect(onResult).toHaveBeenCalledWith(releaseResponse === '确定'));
+    await press(buttonText);
+    await waitFor(() => expect(onResult).toHaveBeenCalledWith(buttonText === '确定'));
   }
   await aMoment(); // let any pending requests finish before counting the cancellations
   expect(respondToCancel).toHaveBeenCalledTimes(1);
@@ -607,12 +607,15 @@ test('registers a newborn without an ID number and keeps the photo with the draf
   await verifyPhone('1.联系电话', '13800005678');
   await press('提交');
   await screen.findByText('待审核');
-  const raw = asked('insertType');
-  expect(raw).toMatchObject({
+  const submission = asked('insertType');
+  expect(submission).toMatchObject({
     ...{ recordPatternType: '3', phoneNumberOne: '13800005678' },
     ...{ patientCredentFrontUrl: 'picture-1', patientCredentBackUrl: '' },
   });
-  expect([Object(raw).certificateType, Object(raw).identityCard]).toEqual([undefined, undefined]);
+  expect([Object(submission).certificateType, Object(submission).identityCard]).toEqual([
+    undefined,
+    undefined,
+  ]);
 });
 
 test('prefills the patient when opened for a consultation, and closes the service at the end', async () => {

@@ -58,7 +58,7 @@ export function RegistrationForm({ route: { name, params } }: ScreenProps<FormNa
   return 'firstVisitId' in params ? (
     <StoredForm form={name} firstVisitId={params.firstVisitId} />
   ) : (
-    <NewForm form={name} {...params} />
+    <EditableForm form={name} {...params} />
   );
 }
 
@@ -88,23 +88,23 @@ function placeholderOf({ data, loading }: Load<DictEntry[]>) {
   return loading ? '正在加载' : '加载失败，点击重试';
 }
 
-function NewForm({ form, ...formParams }: EditableFormParams & { form: FormName }) {
+function EditableForm({ form, ...formParams }: EditableFormParams & { form: FormName }) {
   const service = useService();
   const { registration, info, draft } = formParams;
   const { config, type, hospitalNo, origin } = registration;
   const navigate = useNavigate();
   const items = itemsOf(form, type);
   const { optional, remarks, isGeneric } = forms[form];
-  const [answers, setAnswers] = useState(() => answersOf(draft));
+  const [input, setInput] = useState(() => answersOf(draft));
   /** The last phone number verified by SMS code. The number in a saved draft counts as verified. */
   const [verifiedPhone, setVerifiedPhone] = useState(draft?.phoneNumberOne ?? '');
   const uploadedPhotos = useRef<UploadedPhotos>({});
-  const changeAnswers = (changes: Partial<Answers>) => setAnswers(previous => ({ ...previous, ...changes }));
+  const changeInput = (changes: Partial<Answers>) => setInput(previous => ({ ...previous, ...changes }));
   const replaceWithHistory = () =>
     navigate('RegistrationHistory', { registration, endsSteps: true }, { replace: true });
   useHeader({
     title: stepTitle(origin, '首诊建档登记表'),
-    leaveWarning: draft ? !isSameValue(answers, answersOf(draft)) && UNSAVED : '确定放弃此次首诊建档信息吗？',
+    leaveWarning: draft ? !isSameValue(input, answersOf(draft)) && UNSAVED : '确定放弃此次首诊建档信息吗？',
   });
 
   const optionLists = {
@@ -114,20 +114,20 @@ function NewForm({ form, ...formParams }: EditableFormParams & { form: FormName 
   const certificateNation = optionLists.nation.data?.find(
     ({ dictName }) => dictName && dictName === info.nation,
   );
-  const currentAnswers = { ...answers, nation: answers.nation ?? certificateNation };
+  const answers = { ...input, nation: input.nation ?? certificateNation };
   const errors = useFormErrors<FormItem>({
-    nation: currentAnswers.nation,
-    profession: currentAnswers.profession,
-    phone: [currentAnswers.phoneNumberOne, verifiedPhone],
-    phone2: currentAnswers.phoneNumberTwo,
-    marriage: currentAnswers.whetherMarry,
-    job: [currentAnswers.whetherJob, currentAnswers.organizationName],
-    expense: [currentAnswers.expenseType, currentAnswers.medicalInsuranceNo],
-    allergy: currentAnswers.allergicHistory,
+    nation: answers.nation,
+    profession: answers.profession,
+    phone: [answers.phoneNumberOne, verifiedPhone],
+    phone2: answers.phoneNumberTwo,
+    marriage: answers.whetherMarry,
+    job: [answers.whetherJob, answers.organizationName],
+    expense: [answers.expenseType, answers.medicalInsuranceNo],
+    allergy: answers.allergicHistory,
   });
 
   const submit = useSubmit(async (insertType: InsertType) => {
-    if (errors.anyIn(checksOf(form, items, currentAnswers, verifiedPhone))) return;
+    if (errors.anyIn(checksOf(form, items, answers, verifiedPhone))) return;
     const isSubmission = insertType === InsertType.Commit;
     if (isSubmission && (isGeneric || config.buildCommitShowFlag)) {
       const notice = {
@@ -140,7 +140,7 @@ function NewForm({ form, ...formParams }: EditableFormParams & { form: FormName 
     const firstVisitId = await sendRegistration(
       service,
       formParams,
-      currentAnswers,
+      answers,
       insertType,
       uploadedPhotos.current,
       openHistory,
@@ -155,7 +155,7 @@ function NewForm({ form, ...formParams }: EditableFormParams & { form: FormName 
   });
 
   const verifyPhone = useSubmit(async () => {
-    const { phoneNumberOne: mobile } = answers;
+    const { phoneNumberOne: mobile } = input;
     if (errors.anyIn([['phone', !ValidateTools.validateMobile(mobile), '请输入有效的手机号']])) return;
     if (await checkPhone(service, mobile)) setVerifiedPhone(mobile);
   });
@@ -163,23 +163,23 @@ function NewForm({ form, ...formParams }: EditableFormParams & { form: FormName 
     const { data, loading, reload } = optionLists[item];
     if (!data?.length) return loading ? undefined : reload();
     const options = data.map(value => ({ label: value.dictName, value }));
-    const selected = data.find(({ dictCode }) => dictCode === currentAnswers[item]?.dictCode);
+    const selected = data.find(({ dictCode }) => dictCode === answers[item]?.dictCode);
     const entry = await pickOption(service, options, selected, labelOf(form, item));
-    if (entry) changeAnswers({ [item]: entry });
+    if (entry) changeInput({ [item]: entry });
   };
   const dictionaryQuestion = (item: 'nation' | 'profession') => (questionProps: QuestionProps) => (
     <FormRow
       {...questionProps}
       kind="ends"
-      value={currentAnswers[item]?.dictName}
+      value={answers[item]?.dictName}
       placeholder={placeholderOf(optionLists[item])}
       onPress={pickerFor(item)}
     />
   );
-  const chooseExpense = async () => {
-    const expenseType = await pickOption(service, selectableExpenses, answers.expenseType, '费别类型');
+  const selectExpense = async () => {
+    const expenseType = await pickOption(service, selectableExpenses, input.expenseType, '费别类型');
     if (!expenseType) return;
-    changeAnswers({ expenseType, ...(expenseType !== CITY_INSURANCE && { medicalInsuranceNo: '' }) });
+    changeInput({ expenseType, ...(expenseType !== CITY_INSURANCE && { medicalInsuranceNo: '' }) });
   };
 
   const questions: Record<FormItem, (questionProps: QuestionProps) => ReactNode> = {
@@ -190,10 +190,10 @@ function NewForm({ form, ...formParams }: EditableFormParams & { form: FormName 
         {...questionProps}
         {...phoneInputProps}
         remark="请务必填写患者的手机号，该号码将用于后续就诊、通知患者重要诊疗信息等"
-        value={answers.phoneNumberOne}
-        onChange={text => changeAnswers({ phoneNumberOne: extractMobile(text) })}
+        value={input.phoneNumberOne}
+        onChange={text => changeInput({ phoneNumberOne: extractMobile(text) })}
         rightElement={
-          verifiedPhone && verifiedPhone === answers.phoneNumberOne ? (
+          verifiedPhone && verifiedPhone === input.phoneNumberOne ? (
             <Text style={styles.verified}>已校验</Text>
           ) : (
             <CodeButton label="获取验证码" isWaiting={false} onPress={verifyPhone} />
@@ -205,16 +205,16 @@ function NewForm({ form, ...formParams }: EditableFormParams & { form: FormName 
       <TextQuestion
         {...questionProps}
         {...phoneInputProps}
-        value={answers.phoneNumberTwo}
-        onChange={text => changeAnswers({ phoneNumberTwo: extractMobile(text) })}
+        value={input.phoneNumberTwo}
+        onChange={text => changeInput({ phoneNumberTwo: extractMobile(text) })}
       />
     ),
     marriage: questionProps => (
       <ChoiceRow
         {...questionProps}
         options={marriageOptions}
-        selected={answers.whetherMarry}
-        onSelect={whetherMarry => changeAnswers({ whetherMarry })}
+        selected={input.whetherMarry}
+        onSelect={whetherMarry => changeInput({ whetherMarry })}
       />
     ),
     job: questionProps => (
@@ -222,18 +222,18 @@ function NewForm({ form, ...formParams }: EditableFormParams & { form: FormName 
         <ChoiceRow
           {...questionProps}
           options={jobOptions}
-          selected={answers.whetherJob}
-          onSelect={whetherJob => changeAnswers({ whetherJob })}
+          selected={input.whetherJob}
+          onSelect={whetherJob => changeInput({ whetherJob })}
         />
-        {answers.whetherJob === '1' && (
+        {input.whetherJob === '1' && (
           <View style={styles.details}>
             <Remark text="请务必准确填写单位名称" />
             <AnswerField
               label="工作单位名称"
-              value={answers.organizationName}
+              value={input.organizationName}
               placeholder="请输入工作单位名称"
               maxLength={200}
-              onChange={organizationName => changeAnswers({ organizationName })}
+              onChange={organizationName => changeInput({ organizationName })}
             />
           </View>
         )}
@@ -244,18 +244,18 @@ function NewForm({ form, ...formParams }: EditableFormParams & { form: FormName 
         <FormRow
           {...questionProps}
           kind="ends"
-          value={expenseName(answers.expenseType)}
-          onPress={chooseExpense}
+          value={expenseName(input.expenseType)}
+          onPress={selectExpense}
         />
-        {answers.expenseType === CITY_INSURANCE && (
+        {input.expenseType === CITY_INSURANCE && (
           <View style={styles.details}>
             <Remark text="本市医保卡卡号" />
             <AnswerField
               label="本市医保卡卡号"
-              value={answers.medicalInsuranceNo}
+              value={input.medicalInsuranceNo}
               placeholder="医保卡号指医保卡条形码下方的12位数"
               maxLength={12}
-              onChange={medicalInsuranceNo => changeAnswers({ medicalInsuranceNo })}
+              onChange={medicalInsuranceNo => changeInput({ medicalInsuranceNo })}
             />
           </View>
         )}
@@ -264,10 +264,10 @@ function NewForm({ form, ...formParams }: EditableFormParams & { form: FormName 
     allergy: questionProps => (
       <TextQuestion
         {...questionProps}
-        value={answers.allergicHistory}
+        value={input.allergicHistory}
         placeholder="请输入过敏史"
         maxLength={200}
-        onChange={allergicHistory => changeAnswers({ allergicHistory })}
+        onChange={allergicHistory => changeInput({ allergicHistory })}
       />
     ),
   };
