@@ -1,0 +1,36 @@
+import { StyleSheet } from 'react-native';
+import type { Service } from '../trelliskit/service';
+import { Text } from '../trelliskit/views/text';
+import { usePalette } from '../trelliskit/views/theme';
+import { showNotice } from '../trelliskit/web/notice';
+
+interface IdentityProps {
+  name: string;
+  number: string;
+  isResidentId: boolean;
+}
+
+/**
+ * Asks the user to check the patient's name and ID number, below which it shows the hospital's text (`html`). Returns
+ * whether the user confirmed them.
+ */
+export const confirmIdentity = (service: Service, html: string, identity: IdentityProps) =>
+  showNotice(service, { html, header: <Identity {...identity} />, buttons: ['取消', '提交'] });
+
+/** Shows the patient's name and ID number in large type, so that the user can spot a mistake before submitting. */
+function Identity({ name, number, isResidentId }: IdentityProps) {
+  const { primary } = usePalette();
+  const valueStyle = [styles.identity, { color: primary }];
+  return (
+    <>
+      <Text>患者姓名：</Text>
+      <Text style={valueStyle}>{name}</Text>
+      {!!number && <Text>{isResidentId ? '身份证号：' : '证件号码：'}</Text>}
+      {!!number && <Text style={valueStyle}>{number}</Text>}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  identity: { marginBottom: 4, fontSize: 19, lineHeight: 27, fontWeight: '600' },
+});

@@ -1,0 +1,226 @@
+import { useState } from 'react';
+import { RESIDENT_ID, tidyIdNo } from '../patients';
+import { useFormErrors, type ValidationCheck } from '../trelliskit/form';
+import { datePart } from '../trelliskit/rules/dates';
+import { isSameValue } from '../trelliskit/rules/json';
+import { ageFromBirthday, isChinese, isSameName, nameToSend, sexText } from '../trelliskit/rules/person';
+import { hasEmoji, withoutSpaces } from '../trelliskit/rules/text';
+import { IdNumberInfo, idHolderOf, ValidateTools } from '../trelliskit/rules/validate';
+import { useNavigate } from '../trelliskit/screens/navigation';
+import { type Service, useService } from '../trelliskit/service';
+import { useSubmit } from '../trelliskit/service/hooks';
+import { showNotice } from '../trelliskit/web/notice';
+import type { PatientInfo, StepProps } from '.';
+import { confirmIdentity } from './confirmIdentity';
+import { EXISTING_CARD_MESSAGES, hospitalTextOr } from './defaultTexts';
+import {
+  certificateName,
+  certificateOptionsOf,
+  commonFields,
+  ID_CARD_NAME,
+  needsDialog,
+  type Registration,
+  type RegistrationConfig,
+  RegistrationPeopleType,
+  registrations,
+  residentIdOf,
+} from './registration';
+import { formRoute } from './rules';
+import { useStoredPhotos } from './storedRegistration';
+
+/** Returns the name of an ID document type. Returns `ID_CARD_NAME` if no name is known for the type. */
+const certificateLabelOf = (config: RegistrationConfig, type?: string) =>
+  certificateName(config, type) || ID_CARD_NAME;
+
+/**
+ * Returns whether the document type is a passport or travel permit. These documents don't carry a resident ID number.
+ */
+const isTravelDocument = (type = '') => ['4', '5', '6'].includes(type);
+
+/**
+ * Returns the form's initial values, from the first of these sources that exists: a saved draft, the details recognised
+ * in the ID photo, or the family member's details.
+ */
+function initialInfoOf({
+  registration,
+  certificateType: photographedType,
+  recognised,
+  draft,
+}: RouteParams): PatientInfo {
+  const { config, patient } = registration;
+  if (draft) {
+    const { patientName, sex, identityCard, birthday, familyAddress, nationName: nation } = draft;
+    // A newborn's draft is stored without a document type.
+    const certificateType = draft.certificateType || certificateOptionsOf(registration)[0]?.documentType;
+    return {
+      ...{ certificateType, patientName, sex, identityCard, birthday },
+      ...{ familyAddress, nation, patientHead: '' },
+    };
+  }
+  const documentType = photographedType ?? certificateOptionsOf(registration)[0]?.documentType ?? '';
+  const residentId = patient ? residentIdOf(patient) : '';
+  const identityCard =
+    recognised?.identityCard ?? (certificateLabelOf(config, documentType) === ID_CARD_NAME ? residentId : '');
+  return {
+    certificateType: documentType,
+    patientName: recognised?.patientName ?? patient?.name ?? '',
+    sex: recognised?.sex ?? patient?.sex ?? '',
+    identityCard,
+    birthday: recognised?.birth ?? datePart(patient?.birthday ?? ''),
+    familyAddress: recognised?.familyAddress ?? '',
+    nation: recognised?.nation ?? '',
+    patientHead: recognised?.patientHead ?? '',
+  };
+}
+type RouteParams = StepProps<'FirstVisitRegistration_VEKOR'>['route']['params'];
+
+/** The maximum length of a typed name. */
+const MAX_NAME_LENGTH = 20;
+const MIDDLE_DOT = /[·•・]/;
+
+/** Returns whether a typed name is too long. `certificateLabel` is the name of the ID document type. */
+function isNameTooLong(name: string, certificateLabel: string): boolean {
+  // Whether the 10-character limit applies. It doesn't apply to a name with a middle dot, such as "阿卜杜拉·买买提".
+  const hasShortLimit = (certificateLabel === ID_CARD_NAME || isChinese(name)) && !MIDDLE_DOT.test(name);
+  return name.length > (hasShortLimit ? 10 : MAX_NAME_LENGTH);
+}
+
+interface CheckOptions {
+  /** The patient's age group, a `RegistrationPeopleType`. */
+  patientType: string;
+  /** True if `identityCard` must be a resident ID number. */
+  isResidentId: boolean;
+  hasInvalidLength: boolean;
+}
+
+/** Returns the validation checks of the patient's details. */
+function checksOf(
+  { patientName, sex, identityCard = '', birthday, familyAddress }: PatientInfo,
+  { patientType, isResidentId, hasInvalidLength }: CheckOptions,
+): readonly ValidationCheck<'name' | 'sex' | 'number' | 'birthday' | 'address'>[] {
+  const isNewborn = patientType === RegistrationPeopleType.Newborn;
+  const isChild = patientType === RegistrationPeopleType.Child;
+  const isAdult = (ageFromBirthday(IdNumberInfo.getBirth(identityCard)) ?? 0) >= 18;
+  const requiresResidentId = isResidentId && !isNewborn;
+  return [
+    ['name', hasInvalidLength, '请输入合理的姓名'],
+    ['name', hasEmoji(patientName), '姓名中不能包含特殊字符'],
+    ['sex', !sexText(sex), '请输入性别'],
+    ['number', !isNewborn && !identityCard, isResidentId ? '请输入身份证号码' : '请输入证件号码'],
+    ['number', requiresResidentId && !ValidateTools.validateIdCard(identityCard), '请输入正确的身份证号码'],
+    ['number', requiresResidentId && isChild && isAdult, '您已超过18岁'],
+    ['number', hasEmoji(identityCard), '证件号码中不能包含特殊字符'],
+    ['birthday', !birthday, '请输入出生日期'],
+    ['address', !familyAddress, '请输入家庭住址详细地址'],
+    ['address', hasEmoji(familyAddress), '家庭住址中不能包含特殊字符'],
+  ];
+}
+
+/**
+ * Asks the platform whether the patient can be registered. If not, usually because the patient already has a card, shows
+ * the reason and returns false.
+ */
+async function canBeRegistered(
+  { service, call, showError, showDialog, busy }: Service,
+  registration: Registration,
+  { patientName, identityCard }: PatientInfo,
+): Promise<boolean> {
+  const fields = { ...commonFields(service, registration), patientName, identityCard };
+  const result = await busy(call(registrations.Whetherregisterorbinding, fields));
+  if (result.ok) return true;
+  const existingCardMessage = EXISTING_CARD_MESSAGES[result.code];
+  if (existingCardMessage) {
+    const html = hospitalTextOr(existingCardMessage, registration.config.patientRecordedShow);
+    await showNotice(service, { html, buttons: ['确定'] });
+  } else if (needsDialog(result)) await showDialog({ title: result.message, buttons: ['确定'] });
+  else showError(result);
+  return false;
+}
+
+/**
+ * The form for the patient's basic details. `submit` validates the details, lets the user confirm them, and checks that
+ * the patient isn't registered yet. Then it opens the hospital's registration form.
+ */
+export function usePatientInfoForm(params: RouteParams) {
+  const service = useService();
+  const { registration, draft } = params;
+  const { config, type: patientType } = registration;
+  const navigate = useNavigate();
+  const [agreed, setAgreed] = useState(true);
+  const storedPhotos = useStoredPhotos(draft);
+  const photos = draft ? storedPhotos : params.photos;
+  const [initialInfo] = useState(() => initialInfoOf(params));
+  const [input, setInput] = useState(initialInfo);
+  const changeInput = (changes: Partial<PatientInfo>) => setInput(previous => ({ ...previous, ...changes }));
+
+  /** The length limit doesn't apply to these names, because the user didn't type them in this form. */
+  const prefilledNames = [initialInfo.patientName, registration.patient?.name ?? ''];
+  const certificateLabel = certificateLabelOf(config, input.certificateType);
+  const isNewborn = patientType === RegistrationPeopleType.Newborn;
+  const isChild = patientType === RegistrationPeopleType.Child;
+  const hasPhotos = draft ? !!draft.patientCredentFrontUrl : photos.length > 0;
+  // The document number is treated as a resident ID number in two cases:
+  // - The document is an ID card.
+  // - The user photographed a child's document, other than a passport or travel permit.
+  const isResidentId =
+    certificateLabel === ID_CARD_NAME || (isChild && hasPhotos && !isTravelDocument(input.certificateType));
+  const normaliseNumber = (text: string) =>
+    isResidentId ? tidyIdNo(text, RESIDENT_ID) : withoutSpaces(text).slice(0, 100).toUpperCase();
+  /** The sex and birthday derived from a valid resident ID number. */
+  const idHolder = isResidentId && !isNewborn ? idHolderOf(input.identityCard ?? '') : undefined;
+  const info = { ...input, ...idHolder };
+  const errors = useFormErrors({
+    name: info.patientName,
+    sex: info.sex,
+    number: [info.certificateType, info.identityCard],
+    birthday: info.birthday,
+    address: info.familyAddress,
+    agreement: agreed,
+  });
+
+  const submit = useSubmit(async () => {
+    const patientName = nameToSend(info.patientName, draft?.patientName ?? registration.patient?.name);
+    const identityCard = isNewborn ? '' : normaliseNumber(info.identityCard ?? '');
+    const completeInfo = {
+      ...info,
+      patientName,
+      identityCard,
+      familyAddress: withoutSpaces(info.familyAddress),
+    };
+    const isPrefilled = prefilledNames.some(name => isSameName(name, patientName));
+    const hasInvalidLength =
+      patientName.length < 2 || (!isPrefilled && isNameTooLong(patientName, certificateLabel));
+    const checks = checksOf(completeInfo, { patientType, isResidentId, hasInvalidLength });
+    if (errors.anyIn([...checks, ['agreement', !agreed, '请阅读并同意《首诊建档须知》']])) return;
+
+    const identity = { name: patientName, number: identityCard, isResidentId };
+    const { identityInformationShow, identityInformationShowFlag } = config;
+    const needsConfirmation = identityInformationShowFlag !== '0';
+    if (needsConfirmation && !(await confirmIdentity(service, identityInformationShow, identity))) return;
+
+    // A draft's patient was already checked before the draft was saved.
+    if (!draft && !(await canBeRegistered(service, registration, completeInfo))) return;
+    const noCertificate = { certificateType: undefined, identityCard: undefined };
+    const formInfo = isNewborn ? { ...completeInfo, ...noCertificate } : completeInfo;
+    navigate(formRoute(service), { registration, info: formInfo, photos, draft });
+  });
+
+  return {
+    info,
+    errors,
+    photos,
+    certificateLabel,
+    isNewborn,
+    isResidentId,
+    agreed,
+    setAgreed,
+    submit,
+    changeInput,
+    changeNumber: (text: string) => changeInput({ identityCard: normaliseNumber(text) }),
+    hasChanges: !isSameValue(input, initialInfo),
+    canSelectCertificateType: !draft && !hasPhotos && certificateOptionsOf(registration).length > 1,
+    /** True if the sex and birthday come from the resident ID number. The user can't edit them then. */
+    isDerivedFromNumber: !!idHolder,
+    maxNameLength: Math.max(MAX_NAME_LENGTH, ...prefilledNames.map(name => name.length)),
+  };
+}
