@@ -1,0 +1,28 @@
+import { success } from '../../trelliskit/request';
+import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
+import { useLoad } from '../../trelliskit/screens/load';
+import { useService } from '../../trelliskit/service';
+import { registrations } from '../registration';
+import type { DictEntry } from './items';
+
+const parseEntries = listParser(recordParser({ dictCode: textOf, dictName: textOf }));
+
+/**
+ * Loads the hospital's list of ethnic groups or professions. If the form does not ask that question (`isEnabled` is
+ * false), no request is sent.
+ */
+export function useDictionary(dictType: string, hospitalNo: string, isEnabled: boolean) {
+  const { call } = useService();
+  return useLoad(async () => {
+    if (!isEnabled) return success<DictEntry[]>();
+    const result = await call(
+      registrations.Getrealtimedict,
+      { dictType, hospitalNo },
+      { parse: parseEntries },
+    );
+    if (!result.ok || !result.data) return result;
+    // Put Han (汉族), the most common ethnic group, first. The other entries keep their order.
+    const priorityOf = ({ dictName }: DictEntry) => Number(dictName === '汉族');
+    return { ...result, data: [...result.data].sort((a, b) => priorityOf(b) - priorityOf(a)) };
+  }, []);
+}
