@@ -29,12 +29,10 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const { config, type, origin } = registration;
   const form = usePatientInfoForm(route.params);
   const leaveWarning = draft ? form.hasChanges && UNSAVED : '确定放弃此次建档吗？';
+  const isFirstStep = origin === OriginalPage.BindCard && !draft && !requiresPhotos(registration);
   useHeader({
     title: stepTitle(origin, '首诊建档'),
-    rightButton: useHistoryButton(
-      registration,
-      origin === OriginalPage.BindCard && !draft && !requiresPhotos(registration),
-    ),
+    rightButton: useHistoryButton(registration, isFirstStep),
     leaveWarning,
   });
   const topNotice = config.informationTopShow

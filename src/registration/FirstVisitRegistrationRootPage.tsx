@@ -69,28 +69,34 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
       origin === OriginalPage.BindCard && !!patient && isRegistered(service, hospitalNo, patient),
     ]);
     if (!config.ok) return config;
-    const result = success(config.data && { config: config.data, isAlreadyRegistered });
-    if (origin !== OriginalPage.BreastConsult) return result;
-    const lookupResult = await call(registrations.GetfirstvisitByIdcard, {
-      ...commonFields(service, { hospitalNo }),
-      identityCard: patient?.patientSn,
-    });
-    return lookupResult.ok ? result : lookupResult;
+    if (origin === OriginalPage.BreastConsult) {
+      // The registration continues only if this request succeeds. The response's data isn't needed.
+      const lookupResult = await call(registrations.GetfirstvisitByIdcard, {
+        ...commonFields(service, { hospitalNo }),
+        identityCard: patient?.patientSn,
+      });
+      if (!lookupResult.ok) return lookupResult;
+    }
+    return success(config.data && { config: config.data, isAlreadyRegistered });
   }, [hospitalNo]);
   const { config, isAlreadyRegistered } = load.data ?? {};
-  const registration = config && {
-    ...{ hospitalNo, patient, origin, config },
-    type: RegistrationPeopleType.Adult as string,
+  const registration: Registration | undefined = config && {
+    hospitalNo,
+    patient,
+    origin,
+    config,
+    type: RegistrationPeopleType.Adult,
   };
   useHeader({
     title: stepTitle(origin, '首诊建档'),
     rightButton: useHistoryButton(registration, isStartPage),
   });
 
-  const openFirstStep = (newRegistration: Registration, replace = false) =>
-    requiresPhotos(newRegistration)
-      ? navigate('UploadingCertificate_VEKOR', { registration: newRegistration }, { replace })
-      : navigate('FirstVisitRegistration_VEKOR', { registration: newRegistration, photos: [] }, { replace });
+  const openFirstStep = (newRegistration: Registration, replace = false) => {
+    if (requiresPhotos(newRegistration))
+      navigate('UploadingCertificate_VEKOR', { registration: newRegistration }, { replace });
+    else navigate('FirstVisitRegistration_VEKOR', { registration: newRegistration, photos: [] }, { replace });
+  };
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the configuration has loaded
   useEffect(() => {
     if (!registration) return;

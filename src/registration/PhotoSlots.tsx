@@ -44,14 +44,16 @@ export function PhotoSlots({ name, sideCount, photos, onChange }: PhotoSlotsProp
   useHostEvent('fristVisitBase', ({ creambase, creamIdType }) => {
     // Put the photo from the host's camera into a slot. For a national ID card, `creamIdType` selects the front or back
     // slot. For any other type of document, use the slot that the user tapped.
-    addBase64Photo(isIdCard ? Number(creamIdType === '1') : requestedSlot.current, creambase);
+    const idCardSlot = creamIdType === '1' ? 1 : 0;
+    addBase64Photo(isIdCard ? idCardSlot : requestedSlot.current, creambase);
   });
   const addPhoto = useSubmit(async (slot: number) => {
     const source = await askPhotoSource(service);
     if (!source) return;
     requestedSlot.current = slot;
+    const idCardType = slot === 0 ? '0' : '1';
     const request = {
-      cardType: isIdCard ? (slot ? '1' : '0') : '2',
+      cardType: isIdCard ? idCardType : '2',
       cardName: isIdCard ? '' : name,
     } as const;
     const camera = platform === 'ios' && host.modules.IDCardCameraModule;

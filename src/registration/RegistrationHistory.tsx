@@ -30,17 +30,12 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
   const { registration, endsSteps } = route.params;
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
-  useHeader({
-    title: '填报记录',
-    onBack: endsSteps
-      ? () =>
-          void (
-            closeScreen('UploadingCertificate_VEKOR') ||
-            closeScreen('FirstVisitRegistration_VEKOR') ||
-            closeScreen()
-          )
-      : undefined,
-  });
+  const closeWithSteps = () => {
+    const hasClosedSteps =
+      closeScreen('UploadingCertificate_VEKOR') || closeScreen('FirstVisitRegistration_VEKOR');
+    if (!hasClosedSteps) closeScreen();
+  };
+  useHeader({ title: '填报记录', onBack: endsSteps ? closeWithSteps : undefined });
   const load = useLoad(() => loadHistory(service, registration), []);
   const openRow = useSubmit(async ({ firstVisitId, status }: HistoryRow) => {
     const openResult = () =>

@@ -46,16 +46,17 @@ const isCompleted = ({ status }: StoredRegistration) =>
 /** Returns the hospital's guidance text for the registration's status, or an empty string. */
 export function guidanceOf(config: RegistrationConfig, detail: StoredRegistration): string {
   const { status } = detail;
-  const guidanceByStatus: Record<string, readonly [isShown: boolean, guide: string]> = {
-    [FormStatus.Done]: [config.finishedGuidShowFlag, config.finishedGuidShow],
-    [FormStatus.Approved]: [config.finishedGuidShowFlag, config.finishedGuidShow],
-    [FormStatus.UnderReview]: [config.checkedGuidShowFlag, config.checkedGuidShow],
-    [FormStatus.Rejected]: [config.rejectGuidShowFlag, config.rejectGuidShow],
+  const finishedGuidance = { isShown: config.finishedGuidShowFlag, text: config.finishedGuidShow };
+  const guidanceByStatus: Record<string, { isShown: boolean; text: string }> = {
+    [FormStatus.Done]: finishedGuidance,
+    [FormStatus.Approved]: finishedGuidance,
+    [FormStatus.UnderReview]: { isShown: config.checkedGuidShowFlag, text: config.checkedGuidShow },
+    [FormStatus.Rejected]: { isShown: config.rejectGuidShowFlag, text: config.rejectGuidShow },
   };
   const statusGuidance = guidanceByStatus[status];
   if (!statusGuidance || config.guideFlag === '0') return '';
   if (config.guideFlag === '1') return config.guidShow;
-  return statusGuidance[0] ? statusGuidance[1] : '';
+  return statusGuidance.isShown ? statusGuidance.text : '';
 }
 
 /** Shows the status of a registration, and the patient ID once the hospital has assigned one. */
@@ -68,12 +69,16 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
   const closeScreen = useCloseScreen();
   const load = useStoredRegistration(firstVisitId);
   const onBack = () => {
-    if (isFromHistory) return void (closeScreen() || closeOrReturnToPush(service));
-    if (isFromBreastConsult(registration)) return closeService(service);
-    if (origin === OriginalPage.FirstVisitRegistration)
-      return navigate('RegistrationHistory', { registration, endsSteps: true }, { replace: true });
-    popToTop();
-    if (origin === OriginalPage.BindCard) host.send('addOrDeleteCard', '增加医疗卡');
+    if (isFromHistory) {
+      if (!closeScreen()) closeOrReturnToPush(service);
+    } else if (isFromBreastConsult(registration)) {
+      closeService(service);
+    } else if (origin === OriginalPage.FirstVisitRegistration) {
+      navigate('RegistrationHistory', { registration, endsSteps: true }, { replace: true });
+    } else {
+      popToTop();
+      if (origin === OriginalPage.BindCard) host.send('addOrDeleteCard', '增加医疗卡');
+    }
   };
   useHeader({ title: '患者信息', onBack });
   if (!isFromHistory && !load.data && !load.loading)

@@ -42,10 +42,11 @@ async function confirmCertificateOwner(
   { patient }: Registration,
   { patientName, identityCard }: RecognisedInfo,
 ) {
-  const { name = patientName } = patient ?? {};
+  const name = patient?.name ?? patientName;
   const residentId = patient && idHolderOf(identityCard) ? residentIdOf(patient) : '';
   const hasSameName = !patientName || isSameName(patientName, name);
-  if (hasSameName && (!residentId || residentId.toUpperCase() === identityCard.toUpperCase())) return true;
+  const hasSameNumber = !residentId || residentId.toUpperCase() === identityCard.toUpperCase();
+  if (hasSameName && hasSameNumber) return true;
   const text = `证件上是“${hasSameName ? identityCard : patientName}”，不是所选的“${name}”本人。`;
   return (await showDialog({ title: '请核对证件', text, buttons: ['重新拍摄', '继续'] })) === 1;
 }

@@ -10,7 +10,9 @@ import type { Registration } from './registration';
  */
 export function useHistoryButton(registration: Registration | undefined, isFirstStep: boolean) {
   const navigate = useNavigate();
-  const openHistory = () => registration && navigate('RegistrationHistory', { registration });
+  const openHistory = () => {
+    if (registration) navigate('RegistrationHistory', { registration });
+  };
   return isFirstStep ? (['填报记录', openHistory] as const) : undefined;
 }
 
@@ -26,7 +28,8 @@ export function useTemporaryPhotos(): (photo?: string) => void {
     temporaryPhotos.current.forEach(deletePhoto);
   });
   return photo => {
-    if (photo && isUnmounted.current) deletePhoto(photo);
-    else if (photo) temporaryPhotos.current.push(photo);
+    if (!photo) return;
+    if (isUnmounted.current) deletePhoto(photo);
+    else temporaryPhotos.current.push(photo);
   };
 }

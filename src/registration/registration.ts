@@ -142,12 +142,18 @@ export async function showTerms(
   { isObsolete, leaveWarning }: TermsOptions = {},
 ): Promise<boolean | undefined> {
   const agreed = await askForConsent(service, `${SERVICE_CODE}_1`, {
-    ...{ hospitalNo, isObsolete, buttons: ['不同意', '同意'] },
-    ...{ fallbackHtml: DEFAULT_TERMS, reportsToHost: true },
+    hospitalNo,
+    isObsolete,
+    buttons: ['不同意', '同意'],
+    fallbackHtml: DEFAULT_TERMS,
+    reportsToHost: true,
   });
   if (agreed !== false) return agreed;
-  if (!leaveWarning || (await service.showDialog({ title: leaveWarning, buttons: ['取消', '确定'] })) === 1)
-    closeOrReturnToPush(service);
+  if (leaveWarning) {
+    const buttonIndex = await service.showDialog({ title: leaveWarning, buttons: ['取消', '确定'] });
+    if (buttonIndex !== 1) return false;
+  }
+  closeOrReturnToPush(service);
   return false;
 }
 

@@ -92,8 +92,10 @@ export async function findActiveRegistration(
   for (const { patientName, status, firstVisitId } of history.data ?? []) {
     if (!isSameName(patientName, name) || !activeStatuses.includes(status)) continue;
     const result = await loadStoredRegistration(service, firstVisitId);
-    const storedBirthday = result.ok && result.data?.birthday;
-    if (!storedBirthday || !birthday || datePart(storedBirthday) === datePart(birthday)) return result;
+    if (!result.ok) return result;
+    const storedBirthday = result.data?.birthday;
+    const isOtherPerson = storedBirthday && birthday && datePart(storedBirthday) !== datePart(birthday);
+    if (!isOtherPerson) return result;
   }
   return success();
 }

@@ -41,35 +41,43 @@ const isTravelDocument = (type = '') => ['4', '5', '6'].includes(type);
  * Returns the form's initial values, from the first of these sources that exists: a saved draft, the details recognised
  * in the ID photo, or the family member's details.
  */
-function initialInfoOf({
-  registration,
-  certificateType: photographedType,
-  recognised,
-  draft,
-}: RouteParams): PatientInfo {
+function initialInfoOf({ registration, certificateType, recognised, draft }: RouteParams): PatientInfo {
   const { config, patient } = registration;
-  if (draft) {
-    const { patientName, sex, identityCard, birthday, familyAddress, nationName: nation } = draft;
-    // A newborn's draft is stored without a document type.
-    const certificateType = draft.certificateType || certificateOptionsOf(registration)[0]?.documentType;
+  const defaultType = certificateOptionsOf(registration)[0]?.documentType;
+  if (draft)
     return {
-      ...{ certificateType, patientName, sex, identityCard, birthday },
-      ...{ familyAddress, nation, patientHead: '' },
+      // A newborn's draft is stored without a document type.
+      certificateType: draft.certificateType || defaultType,
+      patientName: draft.patientName,
+      sex: draft.sex,
+      identityCard: draft.identityCard,
+      birthday: draft.birthday,
+      familyAddress: draft.familyAddress,
+      nation: draft.nationName,
+      patientHead: '',
     };
-  }
-  const documentType = photographedType ?? certificateOptionsOf(registration)[0]?.documentType ?? '';
-  const residentId = patient ? residentIdOf(patient) : '';
-  const identityCard =
-    recognised?.identityCard ?? (certificateLabelOf(config, documentType) === ID_CARD_NAME ? residentId : '');
+  const initialType = certificateType ?? defaultType ?? '';
+  if (recognised)
+    return {
+      certificateType: initialType,
+      patientName: recognised.patientName,
+      sex: recognised.sex,
+      identityCard: recognised.identityCard,
+      birthday: recognised.birth,
+      familyAddress: recognised.familyAddress,
+      nation: recognised.nation,
+      patientHead: recognised.patientHead,
+    };
+  const isIdCard = certificateLabelOf(config, initialType) === ID_CARD_NAME;
   return {
-    certificateType: documentType,
-    patientName: recognised?.patientName ?? patient?.name ?? '',
-    sex: recognised?.sex ?? patient?.sex ?? '',
-    identityCard,
-    birthday: recognised?.birth ?? datePart(patient?.birthday ?? ''),
-    familyAddress: recognised?.familyAddress ?? '',
-    nation: recognised?.nation ?? '',
-    patientHead: recognised?.patientHead ?? '',
+    certificateType: initialType,
+    patientName: patient?.name ?? '',
+    sex: patient?.sex ?? '',
+    identityCard: patient && isIdCard ? residentIdOf(patient) : '',
+    birthday: datePart(patient?.birthday ?? ''),
+    familyAddress: '',
+    nation: '',
+    patientHead: '',
   };
 }
 type RouteParams = StepProps<'FirstVisitRegistration_VEKOR'>['route']['params'];

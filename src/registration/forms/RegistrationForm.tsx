@@ -70,14 +70,16 @@ function EditableForm({ form, ...formParams }: EditableFormParams & { form: Form
 
 const singleLineItems: readonly FormItem[] = ['nation', 'profession', 'marriage'];
 /** Groups the questions into cards. Consecutive single-line questions share a card. */
-const groupIntoCards = (items: readonly FormItem[]) =>
-  items.reduce<FormItem[][]>((cards, item) => {
-    const lastItem = cards.at(-1)?.at(-1);
-    if (lastItem && singleLineItems.includes(lastItem) && singleLineItems.includes(item))
-      cards.at(-1)?.push(item);
+function groupIntoCards(items: readonly FormItem[]): FormItem[][] {
+  const cards: FormItem[][] = [];
+  for (const item of items) {
+    const lastCard = cards.at(-1);
+    const canShareCard = lastCard && [...lastCard, item].every(other => singleLineItems.includes(other));
+    if (canShareCard) lastCard.push(item);
     else cards.push([item]);
-    return cards;
-  }, []);
+  }
+  return cards;
+}
 
 const styles = StyleSheet.create({
   remark: { fontSize: 13, lineHeight: 19, color: colors.tertiaryText },

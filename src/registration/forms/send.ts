@@ -13,9 +13,16 @@ export type InsertType = (typeof InsertType)[keyof typeof InsertType];
 
 /** Fields that no form lets the user edit. If a draft contains these fields, their values are sent back unchanged. */
 const passThroughFields = [
-  ...['localExceptTransaction', 'temporaryCardCode', 'whetherAppointment', 'whetherSeeBreast'],
-  ...['provinceAreaCode', 'provinceAreaName', 'cityAreaCode', 'cityAreaName'],
-  ...['districtAreaCode', 'districtAreaName'],
+  'localExceptTransaction',
+  'temporaryCardCode',
+  'whetherAppointment',
+  'whetherSeeBreast',
+  'provinceAreaCode',
+  'provinceAreaName',
+  'cityAreaCode',
+  'cityAreaName',
+  'districtAreaCode',
+  'districtAreaName',
 ];
 
 /** The URLs of the photos uploaded so far, by `pictureType`. A retry reuses these URLs instead of uploading again. */
@@ -55,11 +62,15 @@ async function uploadPhotoFields(
   // Stop if the front or back failed to upload, because photos can't be added to a registration later.
   if (!sideUrls) return undefined;
   // The registration can be sent without the portrait, so a failed upload of the portrait is ignored.
-  const portraitResult = info.patientHead ? await busy(() => upload(info.patientHead, '3')) : undefined;
+  let patientHeadUrl = '';
+  if (info.patientHead) {
+    const portraitResult = await busy(() => upload(info.patientHead, '3'));
+    if (portraitResult.ok) patientHeadUrl = portraitResult.data ?? '';
+  }
   return {
     patientCredentFrontUrl: sideUrls[0] ?? '',
     patientCredentBackUrl: sideUrls[1] ?? '',
-    patientHeadUrl: (portraitResult?.ok && portraitResult.data) || '',
+    patientHeadUrl,
   };
 }
 
@@ -85,11 +96,15 @@ export async function sendRegistration(
     ...info,
     ...answers,
     ...Object.fromEntries(passThroughFields.map(field => [field, textOf(draftFields[field])])),
-    ...{ nationCode: nation?.dictCode ?? '', nationName: nation?.dictName ?? '' },
-    ...{ professionCode: profession?.dictCode ?? '', professionName: profession?.dictName ?? '' },
+    nationCode: nation?.dictCode ?? '',
+    nationName: nation?.dictName ?? '',
+    professionCode: profession?.dictCode ?? '',
+    professionName: profession?.dictName ?? '',
     ...photoUrls,
-    ...{ insertType, firstVisitId: draft?.firstVisitId ?? '' },
-    ...{ plat: launchText('plat'), recordPatternType: registration.type },
+    insertType,
+    firstVisitId: draft?.firstVisitId ?? '',
+    plat: launchText('plat'),
+    recordPatternType: registration.type,
   };
   const findSaved = async () => {
     const existingResult = await findActiveRegistration(
@@ -100,11 +115,15 @@ export async function sendRegistration(
     );
     return existingResult.ok ? success(existingResult.data?.firstVisitId) : existingResult;
   };
-  const result = await send(registrations.Insertpatientinformation, fields, {
-    // `isUpload: true` allows a longer timeout, because the request can include the ID document's portrait as base64.
-    ...{ parse: textOf, isUpload: true },
-    ...(insertType === InsertType.Commit ? { findSaved } : { openList, text: '正在保存' }),
-  });
+  // `isUpload: true` allows a longer timeout, because the request can include the ID document's portrait as base64.
+  const options = { parse: textOf, isUpload: true };
+  const submitOptions = { ...options, findSaved };
+  const draftOptions = { ...options, openList, text: '正在保存' };
+  const result = await send(
+    registrations.Insertpatientinformation,
+    fields,
+    insertType === InsertType.Commit ? submitOptions : draftOptions,
+  );
   if (result.ok) return result.data ?? '';
   showError(result);
   return undefined;

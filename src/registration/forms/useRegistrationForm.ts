@@ -33,9 +33,10 @@ export function useRegistrationForm(form: FormName, formParams: EditableFormPara
   const [verifiedPhone, setVerifiedPhone] = useState(draft?.phoneNumberOne ?? '');
   const uploadedPhotos = useRef<UploadedPhotos>({});
   const changeAnswers = (changes: Partial<Answers>) => setInput(previous => ({ ...previous, ...changes }));
+  const hasChanges = !isSameValue(input, answersOf(draft));
   useHeader({
     title: stepTitle(origin, '首诊建档登记表'),
-    leaveWarning: draft ? !isSameValue(input, answersOf(draft)) && UNSAVED : '确定放弃此次首诊建档信息吗？',
+    leaveWarning: draft ? hasChanges && UNSAVED : '确定放弃此次首诊建档信息吗？',
   });
 
   const dictionaries = {
