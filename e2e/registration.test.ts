@@ -18,8 +18,8 @@ async function pressFooterButton(page: Page, text: string) {
 }
 
 /**
- * Goes to the next registration step and waits for the title `title`. Before the hospital's form (首诊建档登记表) opens, the
- * user must also confirm the personal details by pressing 提交 (submit).
+ * Goes to the next registration step and waits for its title. Before the hospital's form (首诊建档登记表) opens, the user
+ * must also confirm the personal details by pressing 提交 (submit).
  */
 async function continueTo(page: Page, title: '首诊建档' | '首诊建档登记表') {
   await pressFooterButton(page, '下一步');

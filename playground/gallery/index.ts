@@ -4,10 +4,10 @@ import { addElement, addHomeLink, addLinks } from '../elements';
 import { examples } from './examples';
 import { showExample } from './showExample';
 
-// A gallery of examples ("pieces") of the kit's components, each in its own phone frame.
-// - `/?gallery=kit&app=PAVEK&width=320`: all pieces in one edition's colours
-// - `/?gallery=kit&piece=basics`: one piece in each colour scheme
-// - `/?gallery=basics&app=PAVEK`: one piece alone, as wide as the window
+// A gallery of examples of the kit's components, each in its own phone frame.
+// - `/?gallery=kit&app=PAVEK&width=320`: all examples in one edition's colours
+// - `/?gallery=kit&piece=basics`: one example in each colour scheme
+// - `/?gallery=basics&app=PAVEK`: one example alone, as wide as the window
 // - `/?gallery=rules`: a comparison of the editions' rules (see rules.ts)
 
 const widths = ['320', '375', '430'];

@@ -99,8 +99,8 @@ function formatResults(
 }
 
 /**
- * Returns whether to list a rule in the comparison table. A rule is listed if its results (`results`) differ between
- * editions. A rule without parameters is always listed, because it is a setting that a new hospital may want to change.
+ * Returns whether to list a rule in the comparison table. A rule is listed if its results differ between editions. A
+ * rule without parameters is always listed, because it is a setting that a new hospital may want to change.
  */
 const isRuleListed = (rule: Rule, results: readonly string[]) => !rule.length || new Set(results).size > 1;
 

@@ -9,8 +9,8 @@ import type { Account } from './account';
 export type EventHandlers = Record<string, (argument: string) => Fields>;
 
 /**
- * Processes the pending events of order `id` with the handlers in `handlers`, and returns the order fields to update.
- * An event that has no handler stays pending.
+ * Processes the pending events of order `id` with the given `handlers`, and returns the order fields to update. An event
+ * that has no handler stays pending.
  */
 export function takeOrderChanges({ externalEvents }: Account, id: unknown, handlers: EventHandlers): Fields {
   const changes: Fields = {};

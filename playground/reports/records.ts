@@ -3,7 +3,8 @@ import { checkupOf } from './checkup';
 import { drugs, herbs, requestedTests, testResults } from './lists';
 import { hostileMarkup } from './markup';
 
-// Sample reports of a made-up patient. The code in sentFields.ts removes the fields that a particular hospital does not send.
+// Sample reports of a made-up patient. The code in sentFields.ts removes the fields that a particular hospital does not
+// send.
 
 const signature =
   'iVBORw0KGgoAAAANSUhEUgAAAHgAAAAyCAMAAACgee/qAAAABGdBTUEAALGPC/xhBQAAACBjSFJNAAB6JgAAgIQAAPoAAACA6AAAdTAAAOpgAAA6mAAAF3CculE8AAAABlBMVEX///8AAABVwtN+AAAAAXRSTlMAQObYZgAAAAFiS0dEAIgFHUgAAAAHdElNRQfqDBkHLxcHasx/AAAA+ElEQVRYw+2YyQ7DIAxEmf//6V7SCINt1qlVyXOK2J6HxaCUkkqlUtFCFBdBZC4YMMengvHIqGRyHWtUcMX/IfgF6mQmWGFAqWYZrj+hRsMyLGad7lgubA8+PsfWSZVlTxPcA8NIEm3J90ybDTa4RUuNaiQwwOsxiO0KtUJOTRsZ3KzqgQ2Wvuqyda1tw41pb6gzpOoL1YrPILf3l7WQI+7b95LhavRxe/fGrPtMGV4OejSEYeKI697VPvdE1vlvsdcvEpGz7a14G9vmzp7AwSpXV5eJWFx0BTcS2jK3Q1Ow3kubCC3HT4DkznMjwEHYMG7cf4/Uf+gDaPMBs0rrY4YAAAAldEVYdGRhdGU6Y3JlYXRlADIwMjYtMTItMjVUMDc6NDc6MjIrMDA6MDA7FzTjAAAAJXRFWHRkYXRlOm1vZGlmeQAyMDI2LTEyLTI1VDA3OjQ3OjIyKzAwOjAwSkqMXwAAAABJRU5ErkJggg==';
@@ -239,7 +240,7 @@ const listsByKind: { [K in ReportKind]?: [name: string, entries: object[]] } = {
 
 /**
  * Returns sample response data for a report of the given kind. If the report lists tests or drugs, `count` sets the
- * number of entries. If `length` is "sparse", the data has only the patient's name and the report's time.
+ * number of entries. If `sampleName` is "sparse", the data has only the patient's name and the report's time.
  */
 export function reportData(
   kind: ReportKind,

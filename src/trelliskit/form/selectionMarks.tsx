@@ -38,7 +38,7 @@ interface ChoiceProps extends MarkProps {
   onSelect(): void;
 }
 
-/** A selectable row with a radio or checkbox mark, a text and an optional hint. */
+/** A selectable row with a radio or checkbox mark, a text and an optional description. */
 export const Choice = ({ text, description, selected, square, isCheckbox, onSelect }: ChoiceProps) => (
   <Pressable
     style={styles.choice}

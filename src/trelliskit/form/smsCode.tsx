@@ -13,8 +13,9 @@ import { FormRow } from './rows';
 export const HOST_MUST_SEND_SMS = '906';
 
 interface SmsCodeOptions {
-  /** `label` is the button's label before the first request. `retryLabel` is the label once the countdown has ended. */
+  /** The button's label before the first request. */
   label?: string;
+  /** The button's label once the countdown has ended. Defaults to `label`. */
   retryLabel?: string;
   countdownLabel?(secondsLeft: number): string;
   /** When the resend countdown starts: on the tap, or once the code has been sent. */

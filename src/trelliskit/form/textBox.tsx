@@ -13,7 +13,7 @@ export const CharacterCount = ({ text, max }: { text: string; max: number }) => 
 
 /**
  * Returns a change handler that truncates the text to `max` and shows `message` if the text was longer:
- * `change={limitLength(service, 50, '卡号50个字符！', setCardNo)}`.
+ * `onChange={limitLength(service, 50, '卡号50个字符！', setCardNo)}`.
  */
 export const limitLength =
   ({ toast }: Service, max: number, message: string, onChange: (text: string) => void) =>

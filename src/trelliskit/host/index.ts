@@ -47,7 +47,7 @@ export const host = {
     const result: unknown = nativeMethod?.apply(app, args);
     if (result !== undefined && result !== null && !('then' in Object(result)))
       return result as ReturnType<Method<M>>;
-    const message = `TaveloApp.${method} has to be a blocking method that answers`;
+    const message = `TaveloApp.${method} must be a blocking method that returns a result`;
     if (__DEV__) console.error(message);
     throw new Error(message);
   },

@@ -3,8 +3,8 @@ import { Modal, StyleSheet, View, type ViewProps } from 'react-native';
 import { Dialog } from '../overlay/dialog';
 import type { Service } from '../service';
 
-// Prefer `Service.show` and `Service.ask` to the windows in this file. Those two functions are simpler, and their
-// results can be awaited.
+// Prefer `Service.show` and `Service.showDialog` to the windows in this file. Those two functions are simpler, and
+// their results can be awaited.
 
 /** Maps a service to the function that closes the service's open `RootWindow`. */
 const closeFunctions = new WeakMap<Service, () => void>();

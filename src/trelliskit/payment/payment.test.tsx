@@ -226,7 +226,7 @@ test.each(['consultation', 'prescription', 'nursing'] as const)(
   },
 );
 
-test('keeps the status "tooLate" and does not call ended when an order is paid after it was cancelled', async () => {
+test('keeps the status "tooLate" and does not call onEnd when an order is paid after it was cancelled', async () => {
   setOrder('i1');
   const { pay, reload, paymentStatus, onEnd } = await openOrder(newService(), 'i1');
   await pay();

@@ -19,7 +19,7 @@ function useSecondsLeft(seconds: number | undefined): number | undefined {
 /**
  * Counts down the time left to pay. The result has these fields:
  * - `isExpired`: whether the time has run out.
- * - `text`: the text for the `time` prop of `PaymentHeader`. Absent if `seconds` is `undefined`.
+ * - `text`: the text for the `timeLeft` prop of `PaymentHeader`. Absent if `seconds` is `undefined`.
  * - `leaveWarning`: the warning for a user who leaves without paying. Present only while time remains.
  */
 export function useTimeToPay(seconds: number | undefined) {

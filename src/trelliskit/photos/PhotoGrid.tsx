@@ -24,7 +24,7 @@ interface PhotoGridProps {
 }
 
 /**
- * A grid of photo tiles. The grid is read-only if `addTile` and `remove` are omitted. For an editable grid, pass the
+ * A grid of photo tiles. The grid is read-only if `onAdd` and `onRemove` are omitted. For an editable grid, pass the
  * result of `usePhotos` as props: `<PhotoGrid {...photos} />`.
  */
 export const PhotoGrid = memoWithLatestCallbacks(

@@ -7,8 +7,8 @@ import { type FormOwner, useFormOwner, useStatePerOwner } from '../service/hooks
 import { type AddPhotosOptions, useAddPhotos } from './add';
 
 /**
- * Returns a function that shows pictures full screen, starting at index `at`. On iOS, the host shows the pictures. On
- * other systems, the function opens the route named by `screenName`.
+ * Returns a function that shows pictures full screen, starting at `index`. On iOS, the host shows the pictures. On other
+ * systems, the function opens the route named by `screenName`.
  */
 export function useOpenPictures(
   screenName: 'PreviewPicturePage' | 'PreviewPicture_VEKOR' = 'PreviewPicturePage',

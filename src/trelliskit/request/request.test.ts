@@ -76,7 +76,7 @@ test.each([
   ['record numbers unchanged', { recordNo: '2026-3-1' }, parseVisit, { recordNo: '2026-3-1' }],
   ['an empty list for a null list', null, listParser(parseVisit), []],
   ['undefined for a null record', null, parseVisit, undefined],
-])('call with a read function returns %s', async (_, data, parse, expectedData) => {
+])('call with a parse function returns %s', async (_, data, parse, expectedData) => {
   respondWith({ errCode: '0', data });
   expect(await front().call<unknown>(endpoint, {}, { parse })).toMatchObject({
     ok: true,

@@ -89,7 +89,7 @@ test('remembers an unverified submission when the service is reopened, but only 
   await screen.findByText('仍然提交');
 });
 
-test('looks up an unverified submission with find before resending, and skips the resend if it arrived late', async () => {
+test('looks up an unverified submission with `findSaved` before resending, and skips the resend if it arrived late', async () => {
   await openStage();
   const findSaved = jest.fn(async () => success<unknown>());
   answerWith('order');

@@ -50,7 +50,7 @@ const NOT_SAVED = '还没有提交成功，请重新提交';
 
 /**
  * Remembers submissions that got no readable response, so that `send` can avoid duplicates: the platform may have
- * stored them anyway. Only submissions with a `openList` or `findSaved` option are added. Each entry is the account ID
+ * stored them anyway. Only submissions with an `openList` or `findSaved` option are added. Each entry is the account ID
  * followed by the request's URL. The set is global, so that reopening the service doesn't clear it.
  */
 const unverifiedSubmissions = new Set<string>();

@@ -57,9 +57,9 @@ type Parser<T> = (raw: unknown) => T;
 type Parsed<F> = { [K in keyof F]: F[K] extends Parser<infer T> ? T : never };
 
 /**
- * Creates a function that reads a raw record. `fields` maps field names to their converters. Fields without a converter
- * are copied unchanged.
- * Example: `const readCard = recordParser({ cardNo: textOf, cardName: textOf })`.
+ * Creates a function that parses a raw record. `fields` maps field names to their parsers. Fields without a parser are
+ * copied unchanged.
+ * Example: `const parseCard = recordParser({ cardNo: textOf, cardName: textOf })`.
  */
 export const recordParser =
   <F extends Record<string, Parser<unknown>>>(fields: F): Parser<Parsed<F>> =>
@@ -69,7 +69,7 @@ export const recordParser =
     return { ...source, ...Object.fromEntries(parsed) } as Parsed<F>;
   };
 
-/** Creates a function that converts each record of a raw list with `parse`. */
+/** Creates a function that parses each record of a raw list with `parse`. */
 export const listParser =
   <T>(parse: Parser<T>): Parser<T[]> =>
   raw =>

@@ -19,7 +19,7 @@ export const NO_MEMBERS = '62';
 /** The failure for a request without a valid response: a network error, a timeout or a body that can't be decoded. */
 export const NO_RESPONSE: Failure = { ok: false, code: '', message: '' };
 
-/** The failure for a valid response whose data the app can't read, for example because the `read` option throws. */
+/** The failure for a valid response whose data the app can't read, for example because the `parse` option throws. */
 export const UNREADABLE: Failure = {
   ok: false,
   code: 'unreadable',

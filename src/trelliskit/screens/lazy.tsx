@@ -38,7 +38,7 @@ export function lazyComponent<P extends object>(
         () => setState('failed'),
       );
     }, []);
-    if (state === 'failed') throw new Error('the code has not come'); // the enclosing error boundary offers a retry
+    if (state === 'failed') throw new Error("failed to load the screen's code"); // the error boundary offers a retry
     return Loaded ? <Loaded {...props} /> : <Placeholder />;
   }
   return Object.assign(Lazy, { load: () => loadOnce().catch(() => {}) });

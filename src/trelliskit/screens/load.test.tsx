@@ -230,7 +230,7 @@ test('marks a list as stale after a change until a reload succeeds', async () =>
   expect(result.current).toMatchObject({ rows: ['cancelled'], stale: false });
 });
 
-test('does not load a page twice when more() is called again before the list re-renders', async () => {
+test('does not load a page twice when loadMore() is called again before the list re-renders', async () => {
   const load = jest.fn(async (page: number) => resultWith({ rows: [page], pages: 9 }));
   const { result } = await renderHook(() => usePages(load, []), inService);
   const { loadMore } = result.current;
@@ -249,12 +249,12 @@ test.each([
   ['the number of the next page', { hasNextPage: true, nextPage: 2, pages: 9 }, { next: 2, pages: 9 }],
   ['no next page when hasNextPage is false', { hasNextPage: false, nextPage: 2, pages: 9 }, {}],
   ['the page count', { pages: '3' }, { pages: 3 }],
-])('pageOf reads %s', (_, raw, expected) => {
+])('pageParser parses %s', (_, raw, expected) => {
   const page = pageParser(parseName)({ list: recordsNamed('a', 'b'), total: 41, ...raw });
   expect(page).toEqual({ rows: ['a', 'b'], total: 41, ...expected });
 });
 
-test('ends the list when the first page has fewer rows than the "least" option', async () => {
+test('ends the list when the first page has fewer rows than the `minRows` option', async () => {
   const { result } = await renderHook(
     () => usePages(async () => resultWith({ rows: ['a'], next: 2 }), [], { minRows: 2 }),
     inService,

@@ -63,8 +63,8 @@ export function useNavigate() {
 }
 
 /**
- * Returns a function that closes screens. `stopButton()` closes the calling screen. `stopButton('CardList')` closes the
- * topmost `CardList` screen and all screens above it. The function does nothing and returns false if the screen to
+ * Returns a function that closes screens. `closeScreen()` closes the calling screen. `closeScreen('CardList')` closes
+ * the topmost `CardList` screen and all screens above it. The function does nothing and returns false if the screen to
  * close is not open or is the service's first screen.
  */
 export function useCloseScreen() {

@@ -19,7 +19,7 @@ describe('Countdown with fake timers', () => {
   afterEach(() => jest.useRealTimers());
   const advanceTime = (time: number) => act(async () => jest.advanceTimersByTime(time));
 
-  test.each([0, 2])('calls over() exactly once, and not before %s seconds have passed', async seconds => {
+  test.each([0, 2])('calls onEnd() exactly once, and not before %s seconds have passed', async seconds => {
     const onEnd = jest.fn();
     await render(
       <Countdown seconds={seconds} prefix="请在 " suffix=" 内完成支付" onEnd={onEnd} />,

@@ -52,7 +52,7 @@ export const Footer = ({ children }: { children: ReactNode }) => (
   <View style={[styles.footer, { paddingBottom: 12 + useBottomInset() }]}>{children}</View>
 );
 
-/** A note in a fixed footer: `<FooterNote>此费用数据仅供参考</FootNote>`. */
+/** A note in a fixed footer: `<FooterNote>此费用数据仅供参考</FooterNote>`. */
 export const FooterNote = ({ children }: { children: string }) => (
   <Footer>
     <View style={styles.note}>

@@ -15,7 +15,7 @@ interface LinkRowProps {
 
 /**
  * Renders an icon, a name and an arrow as the content of a pressable card or row. Example:
- * `<Card press={...}><LinkRow icon={Pill} name={drugName} /></Card>`
+ * `<Card onPress={...}><LinkRow icon={Pill} name={drugName} /></Card>`
  */
 export function LinkRow({ icon: Icon, name, note, round }: LinkRowProps) {
   const { primary, tint } = usePalette();

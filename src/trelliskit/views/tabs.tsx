@@ -33,7 +33,7 @@ export function Tabs(props: TabsProps) {
 }
 
 /**
- * A row of a few tabs that share the full width. The selected tab has a short underline. If `fullUnderline` is set, the
+ * A row of a few tabs that share the full width. The selected tab has a short underline. If `longUnderline` is set, the
  * underline is as wide as the tab.
  */
 export function WideTabs({ longUnderline, ...props }: TabsProps & { longUnderline?: boolean }) {

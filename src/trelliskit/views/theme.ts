@@ -82,7 +82,7 @@ export interface Palette {
   tint: string;
   /** A pale background (10% main colour, 90% white), used for example behind the user's feedback messages. */
   paleTint: string;
-  /** The colour of labels on an `primary` background. */
+  /** The colour of labels on a `primary` background. */
   onPrimary: string;
   /** The colour of the header's title. */
   title: string;
