@@ -25,7 +25,7 @@ const { outputFiles } = await build({
  */
 async function measure(rounds) {
   const { reportPage, reportData } = window.reports;
-  const service = { launch: {}, launchText: () => '', is: () => false };
+  const service = { launch: {}, launchText: () => '', isEdition: () => false };
   const record = { reportType: '1', existFlag: '0' };
   const response = { errCode: '0', data: reportData('laboratory', 'long', 60) };
   let staticHtml = '';

@@ -3,7 +3,7 @@
 // - There are no import cycles between the folders in src.
 // - The shared library (src/trelliskit) imports no feature module.
 // - No layer of the shared library imports from a higher layer, except for types.
-// - Feature modules import neither the global `host` nor `trelliskit/service/front`.
+// - Feature modules import neither the global `host` nor `trelliskit/service/serviceStack`.
 // Also checks that playground/webVariants.ts lists every .web file that has a native counterpart.
 import { existsSync, globSync, readFileSync } from 'node:fs';
 import { dirname, join, sep } from 'node:path';
@@ -17,10 +17,10 @@ const layers =
 const imports = /(?:\bimport (type) [^;']*)?\b(?:from|import\()\s*'(\.[^']*)'/g;
 /**
  * Matches two imports that feature modules must not use: the global `host` from `trelliskit/host`, and anything from
- * `trelliskit/service/front`. A feature module must get the `host` of its own service from `useService()`.
+ * `trelliskit/service/serviceStack`. A feature module must get the `host` of its own service from `useService()`.
  */
 const forbiddenImports =
-  /import \{[^}]*\bhost\b[^}]*\} from '[./]*trelliskit\/host'|trelliskit\/service\/front'/;
+  /import \{[^}]*\bhost\b[^}]*\} from '[./]*trelliskit\/host'|trelliskit\/service\/serviceStack'/;
 const problems = [];
 /**
  * Records which modules import which. If module `a` imports module `b`, `importsByModule[a][b]` is the path of one file
