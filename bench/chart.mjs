@@ -33,7 +33,7 @@ const plainPageHtml = `<!DOCTYPE html><meta charset="utf-8"><div id="main" style
  * Measures how many milliseconds the chart takes to appear. Runs in the browser and returns two lists of times: one for
  * `ChartHostPage` and one for the baseline page.
  */
-async function measure({ option, address, rounds }) {
+async function measure({ option, plainPageUrl, rounds }) {
   const measureDisplayTime = async loadContent => {
     const frame = document.createElement('iframe');
     frame.style.cssText = 'width:375px;height:400px';
@@ -58,7 +58,7 @@ async function measure({ option, address, rounds }) {
     );
     plainPageTimes.push(
       await measureDisplayTime(frame => {
-        frame.src = address;
+        frame.src = plainPageUrl;
       }),
     );
   }
@@ -75,7 +75,7 @@ export async function bench(browser, { brief }) {
   await page.addScriptTag({ content: outputFiles[0].text });
   const warmUp = 5;
   const rounds = warmUp + (brief ? 1 : 35);
-  const times = await page.evaluate(measure, { option, address: urlOf('plain.html'), rounds });
+  const times = await page.evaluate(measure, { option, plainPageUrl: urlOf('plain.html'), rounds });
   const [chartTime, plainPageTime] = times.map(values => median(values.slice(warmUp)));
   await page.close();
   rmSync(folder, { recursive: true });

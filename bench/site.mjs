@@ -1,4 +1,4 @@
-// Builds and serves the browser version in release mode, along with a baseline app (bench/floor) for comparison.
+// Builds and serves the browser version in release mode, along with a baseline app (bench/baseline) for comparison.
 import { build, preview } from 'vite';
 
 export async function startSite() {
@@ -17,9 +17,9 @@ export async function startSite() {
       build: { outDir, emptyOutDir: true, ...options?.build },
     });
   await buildTo('dist/site');
-  await buildTo('dist/site/floor', {
-    base: '/floor/',
-    build: { rolldownOptions: { input: 'bench/floor/index.html' } },
+  await buildTo('dist/site/baseline', {
+    base: '/baseline/',
+    build: { rolldownOptions: { input: 'bench/baseline/index.html' } },
   });
   const server = await preview({ build: { outDir: 'dist/site' }, preview: { port: 0 }, logLevel: 'error' });
   return { url: server.resolvedUrls.local[0], modules, close: () => server.close() };

@@ -43,7 +43,9 @@ export async function bench(browser, { url, modules, brief }) {
   const times = new Map([['', []], ...names.map(name => [name, []])]);
   const files = {};
   for (let run = 0; run < runs; run++) {
-    times.get('').push((await timeUntil(browser, `${url}floor/bench/floor/index.html`, 'One line')).time);
+    times
+      .get('')
+      .push((await timeUntil(browser, `${url}baseline/bench/baseline/index.html`, 'One line')).time);
     for (const name of names) {
       const { time, loaded } = await timeUntil(browser, `${url}?moduleName=${name}`, firstTexts[name]);
       times.get(name).push(time);

@@ -25,9 +25,8 @@ test.each(['short', 'long', 'herbal', 'sparse', 'wordy', 'odd'])(
   'every report page is legible on phones and a tablet with the sample record "%s"',
   async record => {
     const page = await openPage('/playground/reports/');
-    expect(
-      await page.evaluate(`import('/playground/reports/faults.ts').then(is => is.faultsOf('${record}'))`),
-    ).toEqual([]);
+    const problems = `import('/playground/reports/legibility.ts').then(module => module.legibilityProblemsOf('${record}'))`;
+    expect(await page.evaluate(problems)).toEqual([]);
   },
 );
 
@@ -39,7 +38,7 @@ test.each([
   'with the sample record "%s", no report page is wider than a phone if each text has %s of 120 characters',
   async (record, _, text) => {
     const page = await openPage('/playground/reports/');
-    const wide = `import('/playground/reports/faults.ts').then(is => is.widePagesWith('${text}', '${record}'))`;
+    const wide = `import('/playground/reports/legibility.ts').then(module => module.widePagesWith('${text}', '${record}'))`;
     expect(await page.evaluate(wide)).toEqual([]);
   },
 );

@@ -1,5 +1,5 @@
 import { platform } from '../device/platform';
-import { signed } from '../request';
+import { signFields } from '../request';
 import { signWithRsa } from '../request/signature';
 import { timeStamp } from '../rules/dates';
 import { type Fields, parseJson } from '../rules/json';
@@ -27,7 +27,7 @@ function showOnlyMessage({ host, toast }: Service, text: string) {
 const timeAndSigning = {
   getCurrentTimeStr: timeStamp,
   time2string: timeStamp,
-  getSignParamsWithApiParams: (fields: Fields) => signed(fields, false),
+  getSignParamsWithApiParams: (fields: Fields) => signFields(fields, false),
 };
 
 export const ValidateTools = {
@@ -42,7 +42,7 @@ export const ValidateTools = {
 
 export const Utils = {
   ...timeAndSigning,
-  getSignAESParamsWithApiParams: (fields: Fields) => signed(fields, true),
+  getSignAESParamsWithApiParams: (fields: Fields) => signFields(fields, true),
   getBase64EncryptedParams: signWithRsa,
   isTextEmpty: (value: unknown) => isBlank(value) || value === 'undefined',
   isEmojiCharacterInString: hasEmoji,

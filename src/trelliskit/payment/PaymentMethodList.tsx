@@ -8,14 +8,14 @@ import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import { type OrderKind, type PaymentMethod, paymentMethods } from './methods';
 
-interface PaymentMethodsProps {
+interface PaymentMethodListProps {
   kind: OrderKind;
   selected: PaymentMethod;
   onSelect(method: PaymentMethod): void;
 }
 
 /** The list of payment methods for the patient to choose from. */
-export const PaymentMethodList = ({ kind, selected, onSelect }: PaymentMethodsProps) => (
+export const PaymentMethodList = ({ kind, selected, onSelect }: PaymentMethodListProps) => (
   <FormGroup title="请选择支付方式">
     {(Object.keys(paymentMethods) as PaymentMethod[])
       .filter(method => paymentMethods[method].operations[kind])

@@ -129,7 +129,7 @@ async function sendRequest(request: RequestOptions) {
   return Promise.race([run(), timeoutPromise]).finally(() => clearTimeout(timer));
 }
 
-export const signed = (fields: Fields, encrypt: boolean): Fields =>
+export const signFields = (fields: Fields, encrypt: boolean): Fields =>
   host.callSync('operateNativeForBack', encrypt ? 'signParams_aes' : 'signParams', fields);
 
 const createClient = (options: { skipDecoding?: boolean }) => ({
@@ -152,9 +152,9 @@ export const NetworkingBasic = createClient({ skipDecoding: true });
 export const Networking = {
   ...NetworkingDecoded,
   postRequest: (url: string, version: string, fields: Fields) =>
-    resolveAlways(() => NetworkingDecoded.POST(url, version, signed(fields, false))),
+    resolveAlways(() => NetworkingDecoded.POST(url, version, signFields(fields, false))),
   postRequestWithAESEncrypt: (url: string, version: string, fields: Fields) =>
-    resolveAlways(() => NetworkingDecoded.POST(url, version, signed(fields, true))),
+    resolveAlways(() => NetworkingDecoded.POST(url, version, signFields(fields, true))),
   getRequest: (url: string, version: string) => resolveAlways(() => NetworkingDecoded.GET(url, version)),
 };
 
@@ -231,7 +231,7 @@ async function callPlatform<T>(
   } = options;
   let envelope: ApiResponse;
   try {
-    const body = isGet ? undefined : isUnsigned ? fields : signed(fields, encrypt);
+    const body = isGet ? undefined : isUnsigned ? fields : signFields(fields, encrypt);
     envelope = await sendRequest({ url, version, body, host: serviceHost, ...requestOptions });
   } catch {
     return NO_RESPONSE;

@@ -49,11 +49,11 @@ type ReadFirst = (...names: string[]) => string;
  */
 function unitOfDose(firstOf: ReadFirst, unit: string): string {
   const isForm = unit === 'drugDosageForm' && MEDICINE_FORM.test(firstOf(unit));
-  const known = firstOf(isForm ? '' : unit, 'drugDoseUnit');
-  const other = firstOf('baseunit');
+  const statedUnit = firstOf(isForm ? '' : unit, 'drugDoseUnit');
+  const baseUnit = firstOf('baseunit');
   const isPackage =
-    other === '盒' || (/[瓶支袋包板贴]/.test(other) && other === firstOf('drugQuantityBaseunit'));
-  return known || (isPackage ? '' : other);
+    baseUnit === '盒' || (/[瓶支袋包板贴]/.test(baseUnit) && baseUnit === firstOf('drugQuantityBaseunit'));
+  return statedUnit || (isPackage ? '' : baseUnit);
 }
 
 function parseMedicine(raw: Fields, source: PrescriptionSource) {

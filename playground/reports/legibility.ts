@@ -12,7 +12,7 @@ const MIN_FONT_SIZE = 13;
 
 interface Line {
   text: string;
-  at: DOMRect;
+  box: DOMRect;
 }
 
 /** Returns the rendered lines of text in a sheet, from top to bottom. */
@@ -24,13 +24,13 @@ function linesOf(sheet: Element): Line[] {
     if (!text) continue;
     const range = document.createRange();
     range.selectNodeContents(texts.currentNode);
-    for (const at of Array.from(range.getClientRects())) if (at.width > 0) lines.push({ text, at });
+    for (const box of Array.from(range.getClientRects())) if (box.width > 0) lines.push({ text, box });
   }
-  return lines.sort((a, b) => a.at.top - b.at.top);
+  return lines.sort((a, b) => a.box.top - b.box.top);
 }
 
 /** Returns whether two lines of text overlap. The vertical overlap must exceed half the smaller line's height. */
-function isOverlapping({ at: a }: Line, { at: b }: Line): boolean {
+function isOverlapping({ box: a }: Line, { box: b }: Line): boolean {
   const horizontalOverlap = Math.min(a.right, b.right) - Math.max(a.left, b.left);
   const verticalOverlap = Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top);
   return horizontalOverlap > 1 && verticalOverlap > Math.min(a.height, b.height) / 2;
@@ -51,7 +51,7 @@ function* problemsInSheet(sheet: Element, isPhone: boolean): Iterable<string> {
   for (const [index, line] of lines.entries())
     for (let nextIndex = index + 1; nextIndex < lines.length; nextIndex++) {
       const nextLine = lines[nextIndex] as Line;
-      if (nextLine.at.top > line.at.bottom) break;
+      if (nextLine.box.top > line.box.bottom) break;
       if (isOverlapping(line, nextLine)) yield `over each other: ${line.text} | ${nextLine.text}`;
     }
 }
@@ -75,9 +75,9 @@ async function openFrame(page: string) {
 }
 
 /** Renders the named report page with sample data at each of the `widths`, and returns the legibility problems. */
-async function problemsOnPage(name: string, length: SampleName): Promise<string[]> {
+async function problemsOnPage(name: string, sampleName: SampleName): Promise<string[]> {
   const problems: string[] = [];
-  const { frame, resize } = await openFrame(samplePage(name, length));
+  const { frame, resize } = await openFrame(samplePage(name, sampleName));
   for (const width of widths) {
     resize(width);
     await waitForRender();
@@ -100,14 +100,14 @@ async function checkAll(names: string[], check: (name: string) => Promise<string
 }
 
 /** Returns the legibility problems of all report pages. */
-export const faultsOf = (length: SampleName): Promise<string[]> =>
-  checkAll(Object.keys(pages), name => problemsOnPage(name, length));
+export const legibilityProblemsOf = (sampleName: SampleName): Promise<string[]> =>
+  checkAll(Object.keys(pages), name => problemsOnPage(name, sampleName));
 
 /** Returns the report pages that are wider than a phone's screen if `text` is added to each text of the sample data. */
-export const widePagesWith = (text: string, length: SampleName): Promise<string[]> =>
+export const widePagesWith = (text: string, sampleName: SampleName): Promise<string[]> =>
   checkAll([...Object.keys(pages), 'getErrorPage'], async name => {
     const lengthened = (_: string, value: unknown) => (typeof value === 'string' ? value + text : value);
-    const page = samplePage(name, length)
+    const page = samplePage(name, sampleName)
       .replace(/(?<=id="payload">).*?(?=<\/script>)/s, data => jsonForPage(JSON.parse(data, lengthened)))
       .replace(/(?<=id="message">)/, text);
     const { frame } = await openFrame(page);

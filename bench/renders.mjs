@@ -18,7 +18,7 @@ function countRenders() {
     onCommitFiberUnmount() {},
     onPostCommitFiberRoot() {},
   };
-  globalThis.takeDrawn = () => {
+  globalThis.takeRenderCount = () => {
     const count = renderCount;
     renderCount = 0;
     return count;
@@ -34,7 +34,7 @@ export async function bench(browser, { url }) {
     let newRenders = 1;
     while (newRenders) {
       await page.waitForTimeout(500);
-      newRenders = await page.evaluate(() => takeDrawn());
+      newRenders = await page.evaluate(() => takeRenderCount());
       renderCount += newRenders;
     }
     return renderCount;
