@@ -1,5 +1,5 @@
 import { Button, ButtonRow, Footer } from '../views';
-import type { Bill } from './bill';
+import { type Bill, isCancelled } from './bill';
 
 interface PaymentFooterProps {
   /** The order's payment details from the platform; `undefined` until they have loaded. */
@@ -38,14 +38,15 @@ export function PaymentFooter({
 }: PaymentFooterProps) {
   const { state = 'due' } = bill ?? {};
   const isLate = state === 'over' || (state === 'due' && isExpired);
-  const isCancelled = state === 'cancelled' || state === 'ranOut';
-  const isDue = (state === 'due' || isLate) && !isConfirming;
+  const wasCancelled = !!bill && isCancelled(bill);
+  const canPay = (state === 'due' || isLate) && !isConfirming;
+  const payText = isPaying ? '支付中...' : payButtonText;
   return (
     <Footer>
       <ButtonRow>
-        {isDue ? (
+        {canPay ? (
           <Button
-            text={isLate ? '预约单超时' : isPaying ? '支付中...' : payButtonText}
+            text={isLate ? '预约单超时' : payText}
             kind={isLate ? 'plain' : 'main'}
             wide
             disabled={isPaying}
@@ -54,12 +55,12 @@ export function PaymentFooter({
         ) : (
           <Button
             text={viewOrderButton[0]}
-            kind={isCancelled ? 'plain' : 'main'}
+            kind={wasCancelled ? 'plain' : 'main'}
             wide
             onPress={viewOrderButton[1]}
           />
         )}
-        {(isLate || isCancelled) && !isConfirming && (
+        {(isLate || wasCancelled) && !isConfirming && (
           <Button text="重新预约" kind="main" wide onPress={onBookAgain} />
         )}
       </ButtonRow>

@@ -22,6 +22,10 @@ export interface Bill {
 export const isUnpaid = ({ state }: Bill) => state === 'due' || state === 'over';
 export const isCancelled = ({ state }: Bill) => state === 'cancelled' || state === 'ranOut';
 
+/** Returns whether both are for the order's original charge, or both for its surcharge. */
+export const isSameCharge = (a: Pick<Bill, 'isSurcharge'>, b: Pick<Bill, 'isSurcharge'>) =>
+  !!a.isSurcharge === !!b.isSurcharge;
+
 /**
  * The payment outcome to show to the user, or `undefined` if there is nothing to show:
  * - "confirming": the order may have been paid, but the platform hasn't confirmed the payment yet.

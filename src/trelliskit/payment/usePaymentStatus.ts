@@ -6,7 +6,7 @@ import { useService } from '../service';
 import { useTimer } from '../service/hooks';
 import { whenAccountActive } from '../service/serviceStack';
 import type { Bill } from './bill';
-import { confirmationStatusOf, reconcilePayment, usePaymentStore } from './hostPayment';
+import { confirmationStatusOf, reconcilePayment, usePaymentStore } from './paymentStore';
 
 const FIRST_POLL_DELAY = 3000;
 const MAX_POLL_DELAY = 60000;

@@ -1,0 +1,100 @@
+import type { DialogOptions } from '../overlay';
+import { changes } from '../request/changes';
+import { normalizeTime } from '../rules/dates';
+import { isSameValue } from '../rules/json';
+import { formatMoney, withCents } from '../rules/money';
+import type { Service } from '../service';
+import { type Bill, isSameCharge } from './bill';
+import { confirmationStatusOf } from './paymentStore';
+import type { Payable } from './usePayment';
+
+// Checks before a payment or a cancellation. Both reload the order first, because the screen's data may be stale.
+
+/** Explains why a payment or a cancellation wasn't carried out. */
+const explain = ({ showDialog }: Service, title: string) => showDialog({ title, buttons: ['我知道了'] });
+
+/** Returns a message explaining why the bill can't be paid as shown, or `undefined` if it can. */
+function paymentProblemOf(currentBill: Bill | undefined, shownBill: Bill): string | undefined {
+  switch (currentBill?.state) {
+    case 'paid':
+      return '订单已支付，无需重复支付';
+    case 'cancelled':
+    case 'ranOut':
+      return '订单已取消，不能支付';
+    case 'over':
+      return '订单已超过支付时间，不支持此操作';
+    case 'elsewhere':
+      return '订单状态已变化，不能在线支付';
+  }
+  if (currentBill?.amount === undefined) return '费用暂时无法确认，不能在线支付';
+  if (withCents(currentBill.amount) !== withCents(shownBill.amount) || !isSameCharge(currentBill, shownBill))
+    return `应付金额为${formatMoney(currentBill.amount)}，请确认后再支付`;
+  if (shownBill.time !== undefined && normalizeTime(currentBill.time ?? '') !== normalizeTime(shownBill.time))
+    return '预约时间已变更，请确认后再支付';
+  return undefined;
+}
+
+/**
+ * Reloads the bill before payment, and returns it if it is unchanged and still payable. Otherwise, returns `undefined`
+ * after showing a message or calling `openOrder`.
+ */
+export async function recheckBill<O>(
+  service: Service,
+  payable: Payable<O>,
+  shownBill: Bill,
+  openOrder?: (bill: Bill) => void,
+): Promise<Bill | undefined> {
+  const result = await service.busy(payable.load(service, shownBill.orderId));
+  if (!result.ok) {
+    service.showError(result);
+    return undefined;
+  }
+  const currentBill = result.data && payable.billOf(result.data);
+  const problem = paymentProblemOf(currentBill, shownBill);
+  if (!problem) return currentBill;
+  changes.notify();
+  if (openOrder) openOrder(shownBill);
+  else await explain(service, problem);
+  return undefined;
+}
+
+/** Returns the order's cancellation prompt with a note about the refund, or `undefined` if it can't be cancelled. */
+function cancelPromptFor<O>(service: Service, payable: Payable<O>, order: O): DialogOptions | undefined {
+  const prompt = payable.cancelPrompt?.(order);
+  if (!prompt) return undefined;
+  const bill = payable.billOf(order);
+  const lines = [prompt.text];
+  if (bill.state === 'paid') lines.push('已支付的费用按医院的退费规定处理。');
+  else if (confirmationStatusOf(service, bill)) lines.push('如已付款，费用按医院的退费规定处理。');
+  return { ...prompt, text: lines.filter(Boolean).join('\n') };
+}
+
+/**
+ * Asks the user to confirm a cancellation, then reloads the order. Asks again if the reloaded order needs a different
+ * prompt. Returns the reloaded order, or `undefined` if the cancellation must not go ahead.
+ */
+export async function confirmCancellation<O>(
+  service: Service,
+  payable: Payable<O>,
+  shownOrder: O,
+): Promise<O | undefined> {
+  const prompt = cancelPromptFor(service, payable, shownOrder);
+  if (!prompt) {
+    await explain(service, '订单状态已变化，不能取消');
+    return undefined;
+  }
+  if ((await service.showDialog(prompt)) !== 1) return undefined;
+  const result = await service.busy(payable.load(service, payable.billOf(shownOrder).orderId));
+  if (!result.ok) {
+    service.showError(result);
+    return undefined;
+  }
+  const currentOrder = result.data;
+  if (!currentOrder) {
+    await explain(service, '订单状态暂时无法确认，请稍后重试');
+    return undefined;
+  }
+  if (isSameValue(prompt, cancelPromptFor(service, payable, currentOrder))) return currentOrder;
+  changes.notify();
+  return confirmCancellation(service, payable, currentOrder);
+}

@@ -1,0 +1,94 @@
+import { platform } from '../device/platform';
+import { host } from '../host';
+import { changes } from '../request/changes';
+import type { Service } from '../service';
+import { isInFront } from '../service/serviceStack';
+import { paymentMethods } from './methods';
+import {
+  isRecent,
+  type Payment,
+  type PendingPayment,
+  pendingPaymentFor,
+  pendingPaymentsExcept,
+  usePaymentStore,
+} from './paymentStore';
+
+const { getState, setState } = usePaymentStore;
+
+/** How long to wait for the host to open its payment screen, in milliseconds. */
+const OPENING_TIMEOUT = 5000;
+
+let isListening = false;
+
+/** Passes a payment to the host, which opens its payment screen. Shows a loading indicator until then. */
+export function startPayment(service: Service, payment: Payment): PendingPayment {
+  if (!isListening) host.on('alipayResult_ios', onPaymentResult);
+  isListening = true;
+  const pendingPayment = { ...payment, userId: service.launch.userId, updatedAt: Date.now() };
+  const hostState = {
+    status: 'opening',
+    payment: pendingPayment,
+    service,
+    hideBusy: service.showBusy(),
+  } as const;
+  setState({
+    hostState,
+    pendingPayments: [...pendingPaymentsExcept(pendingPaymentFor(service, payment)), pendingPayment],
+  });
+  setTimeout(() => {
+    hostState.hideBusy();
+    if (getState().hostState === hostState) setState({ hostState: { ...hostState, status: 'open' } });
+  }, OPENING_TIMEOUT);
+  sendToHost(service, payment);
+  return pendingPayment;
+}
+
+function sendToHost(
+  { host }: Service,
+  { kind, method, orderId, amount, isSurcharge, isOnDetailScreen }: Payment,
+) {
+  const operation = paymentMethods[method].operations[kind];
+  if (!operation) return;
+  if (kind === 'nursing') {
+    const costType = isSurcharge ? '2' : '1';
+    host.send(operation, { orderId, costType, payAmount: String(amount), serviceCode: '10185' });
+    return;
+  }
+  // The iOS host may provide a native payment module. Prefer that module when the user pays on a prescription's detail
+  // screen (`isOnDetailScreen`).
+  const hasNativeModule = operation === 'weixinPrescription' || operation === 'alipayPrescription';
+  const payNatively =
+    isOnDetailScreen && hasNativeModule && platform === 'ios'
+      ? host.modules.QLVRPayModule?.[operation]
+      : undefined;
+  if (payNatively) payNatively(operation, orderId);
+  else host.send(operation, orderId);
+}
+
+/** Handles the host's event for the end of a payment. The screens then reload, because an order may have been paid. */
+function onPaymentResult({ result }: { result: string }) {
+  const { hostState } = getState();
+  if (hostState.status === 'opening' || hostState.status === 'open') {
+    const { payment, service, hideBusy } = hostState;
+    hideBusy();
+    const isPaid = result === '1';
+    // The host's result doesn't identify the order, so it may not belong to this payment (`payment`).
+    // Accept a success if the payment is recent or its service is on screen.
+    // Accept a failure only if the payment is recent and its service is on screen.
+    const belongsToPayment = isPaid
+      ? isRecent(payment) || isInFront(service)
+      : isRecent(payment) && isInFront(service);
+    if (!belongsToPayment) setState({ hostState: { status: 'idle' } });
+    else if (isPaid)
+      setState({
+        hostState: { status: 'idle' },
+        pendingPayments: [...pendingPaymentsExcept(payment), { ...payment, updatedAt: Date.now() }],
+      });
+    else
+      setState({
+        hostState: { ...hostState, status: 'refused' },
+        pendingPayments: pendingPaymentsExcept(payment),
+      });
+  }
+  changes.notify();
+}
