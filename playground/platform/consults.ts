@@ -258,6 +258,15 @@ const listDoctors: Operation = (fields, account) => {
 };
 
 const [FREE, FULL, AWAY, NO_HOURS] = ['1', '2', '3', '4'];
+
+/** Returns the first `scheduleStatus` code that applies to a slot. */
+function scheduleStatusOf(slot: Record<'isReserved' | 'isAway' | 'isFull' | 'isClosed', boolean>): string {
+  if (slot.isReserved) return '4';
+  if (slot.isAway) return '5';
+  if (slot.isFull) return '2';
+  return slot.isClosed ? '1' : '3';
+}
+
 /**
  * Returns a day's availability. All doctors have the same availability. The calendar and the list of appointment slots
  * both call this function, so that they stay consistent.
@@ -284,7 +293,12 @@ const slotsOf = (account: Account, doctorUserId: unknown, day: string, source: u
     const isFull = status === FULL || index === 0 || unavailableSlots.has(scheduleConfigId);
     return {
       scheduleConfigId,
-      scheduleStatus: reserveId ? '4' : status === AWAY ? '5' : isFull ? '2' : isClosed ? '1' : '3',
+      scheduleStatus: scheduleStatusOf({
+        isReserved: !!reserveId,
+        isAway: status === AWAY,
+        isFull,
+        isClosed,
+      }),
       sourceCount: '5',
       reserveCount: isFull ? '5' : String(Math.min(index, 4)),
       startTime,
@@ -489,7 +503,8 @@ export const consultationHandlers: PlatformHandlers = {
         return refuse('该号源已被预约，请选择其他时间');
       }
       const [, day = '', index = ''] = /(\d{4}-\d\d-\d\d)-(\d)$/.exec(String(scheduleId)) ?? [];
-      const price = index === '4' ? '0.00' : source === '2' ? '200' : '30';
+      const usualPrice = source === '2' ? '200' : '30';
+      const price = index === '4' ? '0.00' : usualPrice;
       const reservation = {
         reserveId: `reserve-${++lastNumber}`,
         price,
@@ -579,9 +594,9 @@ export const consultationHandlers: PlatformHandlers = {
     },
     Cancelconsultatpayment({ furthConsultOrderId }, account) {
       const order = findOrder(account, furthConsultOrderId);
-      return order
-        ? Object.assign(order, { status: '-500', statusOther: '' }) && '1'
-        : refuse('未找到该预约');
+      if (!order) return refuse('未找到该预约');
+      Object.assign(order, { status: '-500', statusOther: '' });
+      return '1';
     },
     Getsurplusnoticescount: () => ({ waitCount: 2 }),
   },

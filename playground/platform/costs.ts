@@ -7,13 +7,19 @@ import { refuse } from './refuse';
 const dateBefore = (daysAgo: number) =>
   new Date(Date.UTC(2026, 11, 18) - daysAgo * 86400000).toISOString().slice(0, 10);
 
-/** Returns up to three years of visits. Every seventh visit has no costs, and one is very expensive. */
+/** Returns a visit's total. Every seventh visit has no costs, and one is very expensive. */
+function totalCostsOf(index: number): string {
+  if (index % 7 === 2) return '0';
+  return index === 1 ? '1286043.27' : (7310.4 - index * 61.35).toFixed(2);
+}
+
+/** Returns up to three years of visits. */
 const createVisits = (visitType: string, patientId: string) =>
   Array.from({ length: visitType === '1' ? 8 : 45 }, (_, index) => ({
     visitDate: dateBefore(index * 23 + 15),
     visitType,
     visitTypeName: visitType === '1' ? '住院' : '门诊',
-    totalCosts: index % 7 === 2 ? '0' : index === 1 ? '1286043.27' : (7310.4 - index * 61.35).toFixed(2),
+    totalCosts: totalCostsOf(index),
     hospitalName: index % 4 === 3 ? '示范医院东院区' : '示范医院',
     visitDept: index % 7 === 2 ? '' : ['心血管内科', '心脏大血管外科重症监护病房', '骨科'][index % 3],
     patientId,

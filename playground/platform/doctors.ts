@@ -4,9 +4,11 @@ import { pageOf } from './pages';
 import { departments, doctorNames, visitsToDoctor } from './visitList';
 
 const titles = ['主任医师', '副主任医师', '主治医师', ''];
-/** Returns a member's doctors: 45 for the account holder, none for the child and 3 for everyone else. */
+/** The number of doctors of the account holder and of the child. Everyone else has three. */
+const doctorCounts: Record<string, number> = { 'p-1001': 45, 'p-1002': 0 };
+
 const doctorsOf = (pid: unknown) =>
-  Array.from({ length: pid === 'p-1001' ? 45 : pid === 'p-1002' ? 0 : 3 }, (_, index) => ({
+  Array.from({ length: doctorCounts[String(pid)] ?? 3 }, (_, index) => ({
     doctorId: `D${index}`,
     doctorName: doctorNames[index % doctorNames.length],
     eduationTitle: titles[index % titles.length],

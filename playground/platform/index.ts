@@ -84,10 +84,10 @@ for (const { endpoints, operations } of handlerGroups) {
     if (!path) throw new Error(`no endpoint ${key}`);
     operationsByPath.set(path, operation);
     if (CHANGING_OPERATIONS.test(key)) changingPaths.add(path);
-    requiredFields.set(
-      path,
-      [PLAT_OPERATIONS.test(key) ? 'plat' : [], TICKET_OPERATIONS.test(key) ? 'ticket' : []].flat(),
-    );
+    const fieldNames: string[] = [];
+    if (PLAT_OPERATIONS.test(key)) fieldNames.push('plat');
+    if (TICKET_OPERATIONS.test(key)) fieldNames.push('ticket');
+    requiredFields.set(path, fieldNames);
   }
 }
 
@@ -101,7 +101,7 @@ const versionsOf = (path: string, app: string) =>
         // An API version can also depend on the hospital number. This function isn't given the hospital number, so it
         // accepts the versions of all hospitals.
         ...Object.values(endpoints.hospitals ?? {}).flatMap(versions => versions[key] ?? []),
-        ...[olderVersions?.[key] ?? []].flat(),
+        olderVersions?.[key] ?? [],
       ]),
   );
 

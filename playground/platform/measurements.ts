@@ -175,10 +175,10 @@ const recordPage =
   (kind: Kind): Operation =>
   ({ pid, dataResource = '0', startDate, endDate, timeFlag, ...paging }, account) => {
     const from = startDate ?? timeDaysAgo([9999, 366, 92, 31, 7][Number(timeFlag)] ?? 9999, '');
-    const matchingRecords = recordsOf(account, pid)
-      [kind].filter(
-        record => measuredAt(record) >= String(from) && (!endDate || measuredAt(record) <= String(endDate)),
-      )
+    const records: StoredRecord[] = recordsOf(account, pid)[kind];
+    const matchingRecords = records
+      .filter(record => measuredAt(record) >= String(from))
+      .filter(record => !endDate || measuredAt(record) <= String(endDate))
       .filter(record => dataResource === '0' || record.dataResource === dataResource)
       .reverse()
       // The paged response names the diastolic value `diastolicPressure` instead of `diastolicPressureVal`.
@@ -195,7 +195,7 @@ const isRejected = ({ systolicPressureVal, bloodSugarVal, value }: Record<string
 const refuseValue = () => refuse('数值异常，请核对后再保存');
 
 const sortByTime = (records: StoredRecord[]) =>
-  records.sort((a, b) => measuredAt(a).localeCompare(measuredAt(b))) && '';
+  records.sort((a, b) => measuredAt(a).localeCompare(measuredAt(b)));
 
 const add =
   (kind: Kind): Operation =>
@@ -203,7 +203,8 @@ const add =
     if (isRejected(record)) return refuseValue();
     const records = recordsOf(account, pid)[kind];
     records.push({ [idFields[kind]]: ++lastId, ...record } as StoredRecord);
-    return sortByTime(records);
+    sortByTime(records);
+    return '';
   };
 
 /**
@@ -211,22 +212,24 @@ const add =
  * operation refuses the request if `isRejected` rejects a value or if the record does not exist.
  */
 const withRecord =
-  (kind: Kind, change: (records: StoredRecord[], index: number, fields: object) => unknown): Operation =>
+  (kind: Kind, change: (records: StoredRecord[], index: number, fields: object) => void): Operation =>
   (fields, account) => {
     if (isRejected(fields)) return refuseValue();
     const id = idFields[kind];
     for (const { [kind]: records } of accountDataOf(account).recordsByMember.values()) {
       const index = records.findIndex(record => record[id] === fields[id]);
-      if (index >= 0) return change(records, index, fields);
+      if (index < 0) continue;
+      change(records, index, fields);
+      return '';
     }
     return refuse('该记录已删除');
   };
-const remove = (kind: Kind) => withRecord(kind, (records, index) => records.splice(index, 1) && '');
+const remove = (kind: Kind) => withRecord(kind, (records, index) => records.splice(index, 1));
 const update = (kind: Kind) =>
-  withRecord(
-    kind,
-    (records, index, fields) => Object.assign(records[index] ?? {}, fields) && sortByTime(records),
-  );
+  withRecord(kind, (records, index, fields) => {
+    Object.assign(records[index] ?? {}, fields);
+    sortByTime(records);
+  });
 
 export const measurementHandlers: PlatformHandlers = {
   endpoints: measurementEndpoints,

@@ -458,7 +458,9 @@ export const orderHandlers: PlatformHandlers = {
     },
     OrderPrice({ orderId }, account) {
       const order = findInspection(account, orderId);
-      return order ? markAsPaid(order) && '' : refuse('未找到该申请单');
+      if (!order) return refuse('未找到该申请单');
+      markAsPaid(order);
+      return '';
     },
     Patientcancelpay({ orderId }, account) {
       const order = findInspection(account, orderId);

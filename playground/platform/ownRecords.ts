@@ -175,13 +175,14 @@ export const ownRecordHandlers: PlatformHandlers = {
       const rows = recordsOf(account)
         .filter(record => record.pid === pid)
         .sort((a, b) => String(b.startDateTime).localeCompare(String(a.startDateTime)))
-        .map(({ documents: _, ...record }) => ({
-          ...record,
-          listReport: documentGroupsOf({ documents: _, ...record }).map(({ reportTypeName, docIndexs }) => ({
+        .map(record => {
+          const { documents: _, ...fields } = record;
+          const listReport = documentGroupsOf(record).map(({ reportTypeName, docIndexs }) => ({
             reportTypeName,
             reportCount: docIndexs.length,
-          })),
-        }));
+          }));
+          return { ...fields, listReport };
+        });
       const { list, pages } = pageOf(rows, { pageNum: pageNo, pageSize });
       return { list, pages };
     },
@@ -213,12 +214,16 @@ export const ownRecordHandlers: PlatformHandlers = {
     UpdateEmr({ visitId, reportTypeDocs: _, listReport: _counts, ...fields }, account) {
       if (fields.diagnosis === '拒绝') return refuse('诊断结果不能为空');
       const record = findRecord(account, visitId);
-      return record ? Object.assign(record, fields) && '' : refuse('该病历已删除');
+      if (!record) return refuse('该病历已删除');
+      Object.assign(record, fields);
+      return '';
     },
     DeleteEmr({ visitId }, account) {
       const records = recordsOf(account);
       const index = records.findIndex(record => record.visitId === visitId);
-      return index < 0 ? refuse('该病历已删除') : records.splice(index, 1) && '';
+      if (index < 0) return refuse('该病历已删除');
+      records.splice(index, 1);
+      return '';
     },
     UploadDoc({ visitId, reportType, reportClass, doc }, account) {
       const record = findRecord(account, visitId);
@@ -230,14 +235,16 @@ export const ownRecordHandlers: PlatformHandlers = {
       const storedDocument = recordsOf(account)
         .flatMap(({ documents }) => documents)
         .find(entry => entry.docId === docId);
-      return storedDocument
-        ? Object.assign(storedDocument, { reportClass, reportType }) && ''
-        : refuse('该资料已删除');
+      if (!storedDocument) return refuse('该资料已删除');
+      Object.assign(storedDocument, { reportClass, reportType });
+      return '';
     },
     DeleteEmrDoc({ docId }, account) {
       for (const { documents } of recordsOf(account)) {
         const index = documents.findIndex(storedDocument => storedDocument.docId === docId);
-        if (index >= 0) return documents.splice(index, 1) && '';
+        if (index < 0) continue;
+        documents.splice(index, 1);
+        return '';
       }
       return refuse('该资料已删除');
     },

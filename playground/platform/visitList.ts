@@ -58,7 +58,7 @@ export function visitsToDoctor(doctorId: unknown, hospitalNo: unknown) {
       ...(index % 10 === 6 ? {} : doctorFields),
       diagnosis: diagnoses[index % diagnoses.length],
       mainDiagnosis: diagnoses[index % diagnoses.length],
-      icons: index % 5 === 3 ? null : index % 5 === 2 ? 'recipe:2,other:1' : icons,
+      icons: [icons, icons, 'recipe:2,other:1', null, icons][index % 5],
       isEvaluate: '1',
       followUpStatus: '2',
     };

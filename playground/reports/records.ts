@@ -238,6 +238,11 @@ const listsByKind: { [K in ReportKind]?: [name: string, entries: object[]] } = {
   request: ['applInsps', requestedTests],
 };
 
+function defaultCountOf(kind: ReportKind, sampleName: SampleName): number {
+  if (sampleName === 'long' || sampleName === 'herbal') return 40;
+  return kind === 'herbs' ? herbs.length : 6;
+}
+
 /**
  * Returns sample response data for a report of the given kind. If the report lists tests or drugs, `count` sets the
  * number of entries. If `sampleName` is "sparse", the data has only the patient's name and the report's time.
@@ -245,7 +250,7 @@ const listsByKind: { [K in ReportKind]?: [name: string, entries: object[]] } = {
 export function reportData(
   kind: ReportKind,
   sampleName: SampleName,
-  count = /long|herbal/.test(sampleName) ? 40 : kind === 'herbs' ? herbs.length : 6,
+  count = defaultCountOf(kind, sampleName),
 ): Record<string, unknown> {
   if (sampleName === 'sparse') {
     const { patientName, name, visitPatientName, reportDateTime } = baseReport;

@@ -62,8 +62,9 @@ export function useSmsCode(
     if (countdownStart === 'sent') startCountdown(countdownSeconds);
     toast(sentMessage);
   });
+  const idleLabel = hasRequested ? retryLabel : label;
   return {
-    label: isWaiting ? countdownLabel(secondsLeft) : hasRequested ? retryLabel : label,
+    label: isWaiting ? countdownLabel(secondsLeft) : idleLabel,
     isWaiting,
     onPress,
   };

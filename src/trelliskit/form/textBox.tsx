@@ -58,14 +58,11 @@ export const TextBox = memoWithLatestCallbacks(
     error,
   }: TextBoxProps) => {
     const service = useService();
+    const borderedOrFilled = filled ? styles.separate : [styles.box, error && styles.error];
     return (
       <Field error={error}>
         {required && <Label text={label} required style={styles.label} />}
-        <View
-          style={
-            heading ? styles.withHeading : filled ? styles.separate : [styles.box, error && styles.error]
-          }
-        >
+        <View style={heading ? styles.withHeading : borderedOrFilled}>
           {!!heading && (
             <View style={styles.header}>
               <Text style={styles.heading}>{heading}</Text>

@@ -206,13 +206,19 @@ export const createCall =
  * Returns the value that the caller receives when a response has no data. A caller that expects a list gets the list
  * from `parse(undefined)`. All other callers get `undefined`.
  */
-function parseEmpty<T>(parse?: (raw: unknown) => T): T | undefined {
+function parseEmpty<T>(parse: (raw: unknown) => T): T | undefined {
   try {
-    const emptyResult = parse?.(undefined);
+    const emptyResult = parse(undefined);
     return Array.isArray(emptyResult) ? emptyResult : undefined;
   } catch {
     return undefined;
   }
+}
+
+function parseData<T>(data: unknown, parse?: (raw: unknown) => T): T | undefined {
+  if (!parse) return (data ?? undefined) as T | undefined;
+  const isEmpty = data === undefined || data === null || data === '';
+  return isEmpty ? parseEmpty(parse) : parse(data);
 }
 
 async function callPlatform<T>(
@@ -231,7 +237,8 @@ async function callPlatform<T>(
   } = options;
   let envelope: ApiResponse;
   try {
-    const body = isGet ? undefined : isUnsigned ? fields : signFields(fields, encrypt);
+    let body: Fields | undefined;
+    if (!isGet) body = isUnsigned ? fields : signFields(fields, encrypt);
     envelope = await sendRequest({ url, version, body, host: serviceHost, ...requestOptions });
   } catch {
     return NO_RESPONSE;
@@ -240,13 +247,7 @@ async function callPlatform<T>(
   const message = errorTextOf(envelope);
   if (code !== '0') return { ok: false, code, message, data: envelope.data };
   try {
-    const rawData = envelope.data ?? undefined;
-    const data = !parse
-      ? (rawData as T | undefined)
-      : (rawData ?? '') === ''
-        ? parseEmpty(parse)
-        : parse(rawData);
-    return { ok: true, code, message, data };
+    return { ok: true, code, message, data: parseData(envelope.data, parse) };
   } catch {
     return UNREADABLE;
   }

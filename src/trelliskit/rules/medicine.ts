@@ -102,10 +102,11 @@ const SINGLE_HERB_INSTRUCTION = /先煎|后下|包煎|另煎|烊化/;
  * - More than half of those values are this instruction.
  * - The instruction does not match `SINGLE_HERB_INSTRUCTION`.
  */
-const commonInstruction = (herbs: readonly ParsedMedicine[], field: (typeof instructionFields)[number]) =>
-  herbs.every(herb => herb[field]) && !SINGLE_HERB_INSTRUCTION.test(majorityValue(herbs, field))
-    ? majorityValue(herbs, field)
-    : '';
+function commonInstruction(herbs: readonly ParsedMedicine[], field: (typeof instructionFields)[number]) {
+  if (!herbs.every(herb => herb[field])) return '';
+  const instruction = majorityValue(herbs, field);
+  return SINGLE_HERB_INSTRUCTION.test(instruction) ? '' : instruction;
+}
 
 /**
  * Returns a truthy value unless the instruction is empty or consists only of digits. A patient could mistake such a
@@ -174,8 +175,14 @@ function weightWithTotal({ dose, quantity }: ParsedMedicine): string {
  */
 export const toDisplayedHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
   ...herb,
-  ...{ quantity: weightWithTotal(herb), dose: '' },
-  ...{ ownUsage, drugUsage: ownUsage, drugFrequency: '', drugDays: '', medicationDays: '', remark: '' },
+  quantity: weightWithTotal(herb),
+  dose: '',
+  ownUsage,
+  drugUsage: ownUsage,
+  drugFrequency: '',
+  drugDays: '',
+  medicationDays: '',
+  remark: '',
 });
 
 const NO_USAGE_TYPE = '5';

@@ -43,7 +43,8 @@ export function ageText(age: unknown, birthday = ''): string {
   if (years > 0) return `${text}岁`;
   const months = monthsSince(birthday) ?? -1;
   if (months < 0) return text === '0' ? '不满1岁' : '';
-  return months >= 12 ? `${Math.floor(months / 12)}岁` : months ? `${months}个月` : '不满1个月';
+  if (months >= 12) return `${Math.floor(months / 12)}岁`;
+  return months ? `${months}个月` : '不满1个月';
 }
 
 /** Formats a person's name, sex and age, such as "林知夏  女  34岁". Unknown parts are omitted. */

@@ -42,8 +42,9 @@ export const ValidateTools = { validateIdCard, hasIdCardForm, validateMobile };
 export const IdNumberInfo = {
   /** Returns the birthday, such as "1992-03-14", or "" if the number is neither 15 nor 18 characters long. */
   getBirth(idNo = ''): string {
-    const day = idNo.length === 15 ? `19${idNo.slice(6, 12)}` : idNo.length === 18 ? idNo.slice(6, 14) : '';
-    return day && `${day.slice(0, 4)}-${day.slice(4, 6)}-${day.slice(6)}`;
+    if (idNo.length !== 15 && idNo.length !== 18) return '';
+    const day = idNo.length === 15 ? `19${idNo.slice(6, 12)}` : idNo.slice(6, 14);
+    return `${day.slice(0, 4)}-${day.slice(4, 6)}-${day.slice(6)}`;
   },
   /** Returns "1" for male or "2" for female. */
   getSex: (idNo: string): '1' | '2' => (Number(idNo[idNo.length === 15 ? 14 : 16]) % 2 ? '1' : '2'),

@@ -134,6 +134,16 @@ export function NavigatorHeader({ route, back, navigation }: NativeStackHeaderPr
   return <Header {...content} onBack={content?.onBack ?? goBack} />;
 }
 
+/**
+ * Returns the width of the areas on both sides of the title. They are just wide enough for the buttons, so that the
+ * title fits on a narrow phone.
+ */
+function sideWidthFor(textLength: number, hasBackStyle: boolean): number {
+  if (textLength > 4) return 112;
+  if (textLength > 2) return 84;
+  return textLength || hasBackStyle ? 64 : 56;
+}
+
 export function Header({
   title,
   subtitle,
@@ -148,8 +158,7 @@ export function Header({
   const textColor = background ? { color: textColorOn(background) } : undefined;
   const [buttonText, onPressButton, Icon] = rightButton ?? [];
   const textLength = Icon ? 0 : (buttonText?.length ?? 0);
-  // Make the areas on both sides of the title just wide enough for the buttons, so the title fits on a narrow phone.
-  const sideWidth = { width: textLength > 4 ? 112 : textLength > 2 ? 84 : textLength || backStyle ? 64 : 56 };
+  const sideWidth = { width: sideWidthFor(textLength, !!backStyle) };
   return (
     <View style={[themed.bar, { paddingTop: top }, !!background && { backgroundColor: background }]}>
       <View style={themed.row}>

@@ -362,7 +362,10 @@ export function usePages<R>(
 
   const { loadedAt, total, hasSeveralPages } = loaded ?? {};
   return {
-    ...{ rows: loaded?.rows, loadedAt, total, hasSeveralPages },
+    rows: loaded?.rows,
+    loadedAt,
+    total,
+    hasSeveralPages,
     loading: request.status === 'loading',
     failure: request.status === 'failed' ? request.failure : undefined,
     isNextPage: request.status !== 'idle' && request.scope === 'next',

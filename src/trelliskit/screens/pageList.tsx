@@ -52,11 +52,10 @@ export function PageList<R>({
   // Whether a list with no rows shows `empty`. An out-of-date list may gain rows when it reloads, so it shows a loading
   // indicator until the reload succeeds or fails.
   const isEmpty = !!rows && (!pages.stale || !!failure);
+  const missingContent = failure ? <ErrorView failure={failure} onRetry={reload} /> : <LoadingCanBack />;
   const emptyContent = (
     <View style={styles.empty}>
-      <PaddedContext value>
-        {isEmpty ? empty : failure ? <ErrorView failure={failure} onRetry={reload} /> : <LoadingCanBack />}
-      </PaddedContext>
+      <PaddedContext value>{isEmpty ? empty : missingContent}</PaddedContext>
     </View>
   );
   // `stickyHeader` is rendered as the first item, because `FlatList` makes items sticky by index.
@@ -101,9 +100,10 @@ export function PageList<R>({
         ListFooterComponent={
           lastIndex >= 0 ? (
             <ListFooter pages={pages} showsEnd={showsEnd ?? !!hasSeveralPages} />
-          ) : stickyHeader ? (
-            emptyContent
-          ) : undefined
+          ) : (
+            // With a sticky header, the list is never empty for `FlatList`, so the footer shows the content.
+            stickyHeader && emptyContent
+          )
         }
         // `FlatList` doesn't allow this callback to change between renders, so `onVisibleRowsChange` uses `useLatest`.
         onViewableItemsChanged={onVisibleRowsChange}

@@ -3,9 +3,16 @@ import { StyleSheet, View } from 'react-native';
 import { Pressable } from './pressable';
 import { colors } from './theme';
 
-const GOLD = '#F5A623';
-/** The fill and outline colours of the selected stars when the user is choosing a rating. */
-const [YELLOW, OUTLINE_COLOR] = ['#FFD426', '#D9960A'];
+/** The colours of small, read-only stars. */
+const readOnlyColors = {
+  filled: { color: '#F5A623', fill: '#F5A623' },
+  empty: { color: colors.border, fill: colors.border },
+};
+/** The colours of the stars with which the user chooses a rating. */
+const selectableColors = {
+  filled: { color: '#D9960A', fill: '#FFD426' },
+  empty: { color: colors.hint, fill: 'none' },
+};
 
 interface StarsProps {
   /** The rating, from 0 to 5. */
@@ -16,18 +23,15 @@ interface StarsProps {
 
 /** Shows a rating as five stars, for example a doctor's rating. */
 export function Stars({ score, onSelect }: StarsProps) {
-  const renderStar = (value: number) => {
-    const isFilled = value <= score;
-    return (
-      <Star
-        key={value}
-        size={onSelect ? 38 : 15}
-        strokeWidth={onSelect ? 1.5 : 1}
-        color={isFilled ? (onSelect ? OUTLINE_COLOR : GOLD) : onSelect ? colors.hint : colors.border}
-        fill={isFilled ? (onSelect ? YELLOW : GOLD) : onSelect ? 'none' : colors.border}
-      />
-    );
-  };
+  const starColors = onSelect ? selectableColors : readOnlyColors;
+  const renderStar = (value: number) => (
+    <Star
+      key={value}
+      size={onSelect ? 38 : 15}
+      strokeWidth={onSelect ? 1.5 : 1}
+      {...starColors[value <= score ? 'filled' : 'empty']}
+    />
+  );
   const values = [1, 2, 3, 4, 5];
   if (!onSelect)
     return (

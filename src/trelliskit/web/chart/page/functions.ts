@@ -20,6 +20,8 @@ export const functions = {
     ({ low, high, colors }: { low: number; high: number; colors: readonly [string, string, string] }) =>
     (point: Point) => {
       const value = Number(typeof point === 'object' ? point.value : point);
-      return colors[value < low ? 0 : value > high ? 2 : 1];
+      const [belowColor, normalColor, aboveColor] = colors;
+      if (value < low) return belowColor;
+      return value > high ? aboveColor : normalColor;
     },
 };
