@@ -9,7 +9,7 @@ interface Draft {
   orderId?: string;
 }
 
-const unpaidStates: readonly string[] = ['over', 'ranOut', 'cancelled'];
+const unpaidStates: readonly string[] = ['overdue', 'expired', 'cancelled'];
 
 /**
  * Drafts of the consultation application form, by member ID. A draft prefills the form when the member applies again

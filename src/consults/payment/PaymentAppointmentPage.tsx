@@ -34,7 +34,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const payment = useConsultPayment(route.params, showVisits);
   const { order, doctor, bill, paymentStatus, timeToPay, isPaying } = payment;
   const loadedOrder = order.data;
-  const isDue = bill.state === 'due' || bill.state === 'over';
+  const isDue = bill.state === 'due' || bill.state === 'overdue';
   useHeader({
     title: '在线支付',
     onBack: showVisits,

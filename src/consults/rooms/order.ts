@@ -162,10 +162,10 @@ export const billOf = (order: BillableOrder): Bill => ({
 });
 function billStateOf(order: BillableOrder): Bill['state'] {
   const { status, statusOther, payOutTimeInt = 1 } = order;
-  if (status === Unpaid) return payOutTimeInt > 0 ? 'due' : 'over';
+  if (status === Unpaid) return payOutTimeInt > 0 ? 'due' : 'overdue';
   if (isCancelled(order))
-    return status === Cancelled && statusOther === NOT_PAID_IN_TIME ? 'ranOut' : 'cancelled';
-  return isKnownStatus(status) ? 'paid' : 'elsewhere';
+    return status === Cancelled && statusOther === NOT_PAID_IN_TIME ? 'expired' : 'cancelled';
+  return isKnownStatus(status) ? 'paid' : 'notPayableHere';
 }
 
 export const consultationPayable: Payable<ConsultDetail> = {

@@ -52,7 +52,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
     },
   });
   const paymentStatus = bill && paymentStatusOf(bill);
-  const isDue = bill?.state === 'due' || bill?.state === 'over';
+  const isDue = bill?.state === 'due' || bill?.state === 'overdue';
   // Calculate the seconds left to pay each time the order loads. `useTimeToPay` counts down from that value.
   const secondsLeft = useMemo(() => order.data && secondsLeftToPay(order.data), [order.data]);
   const { isExpired, text, leaveWarning } = useTimeToPay(secondsLeft);

@@ -271,14 +271,15 @@ export const billOf = (order: NursingOrder): Bill => ({
 const paidStatuses: readonly string[] = [AwaitingAssessment, AwaitingVisit, OnTheWay, Running, Done];
 function billStateOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
-  if (status === Unpaid) return secondsLeftToPay(order) === 0 ? 'over' : 'due';
+  if (status === Unpaid) return secondsLeftToPay(order) === 0 ? 'overdue' : 'due';
   // A surcharge may arrive without a payment method, for example when the order list fails to load. Treat it as 'due',
-  // because the user may have just paid it. The state 'elsewhere' would stop the app from waiting for the payment's
+  // because the user may have just paid it. The state 'notPayableHere' would stop the app from waiting for the payment's
   // confirmation, and the user could then pay twice.
-  if (status === SurchargeDue) return !cost.paymentPayWay || cost.paymentPayWay === '1' ? 'due' : 'elsewhere';
+  if (status === SurchargeDue)
+    return !cost.paymentPayWay || cost.paymentPayWay === '1' ? 'due' : 'notPayableHere';
   if (isCancelled(order))
-    return status === '-500' && statusOther === NOT_PAID_IN_TIME ? 'ranOut' : 'cancelled';
-  return paidStatuses.includes(status) ? 'paid' : 'elsewhere';
+    return status === '-500' && statusOther === NOT_PAID_IN_TIME ? 'expired' : 'cancelled';
+  return paidStatuses.includes(status) ? 'paid' : 'notPayableHere';
 }
 
 const nursingPayable: Omit<Payable<NursingOrderDetail>, 'load'> = {

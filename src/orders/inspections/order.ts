@@ -108,7 +108,7 @@ export const billOf = (
 ): Bill => ({
   kind: 'inspection',
   orderId,
-  state: billStates[orderStatus] ?? 'elsewhere',
+  state: billStates[orderStatus] ?? 'notPayableHere',
   amount: numberOf(amount),
 });
 

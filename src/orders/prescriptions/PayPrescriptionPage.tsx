@@ -45,7 +45,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
     : { kind: 'prescription', orderId: recipeOrderId, state: 'due', amount: sumAmounts([medicineCost, fee]) };
   const amount = bill.amount ?? NaN;
   const paymentStatus = paymentStatusOf(bill);
-  const isDue = bill.state === 'due' || bill.state === 'over';
+  const isDue = bill.state === 'due' || bill.state === 'overdue';
   const secondsLeft = order.data?.payTimeOut ? secondsLeftOf(order.data) : payTimeOut;
   const { isExpired, leaveWarning } = useTimeToPay(secondsLeft);
   useHeader({ title: '在线支付', leaveWarning: isDue && !paymentStatus && !isPaying && leaveWarning });

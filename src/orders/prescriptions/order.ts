@@ -265,9 +265,9 @@ function billStateOf({
   statusOther,
   payTimeOut = '',
 }: Parameters<typeof rowBillOf>[0]): Bill['state'] {
-  if (status === Unpaid) return secondsLeftOf({ payTimeOut }) > 0 ? 'due' : 'over';
-  if (status === Cancelled) return statusOther === NOT_PAID_IN_TIME ? 'ranOut' : 'cancelled';
-  return isSettled(status) ? 'paid' : 'elsewhere';
+  if (status === Unpaid) return secondsLeftOf({ payTimeOut }) > 0 ? 'due' : 'overdue';
+  if (status === Cancelled) return statusOther === NOT_PAID_IN_TIME ? 'expired' : 'cancelled';
+  return isSettled(status) ? 'paid' : 'notPayableHere';
 }
 
 export const prescription: Payable<RecipeOrder> = {

@@ -37,7 +37,7 @@ export function PaymentFooter({
   onBookAgain,
 }: PaymentFooterProps) {
   const { state = 'due' } = bill ?? {};
-  const isLate = state === 'over' || (state === 'due' && isExpired);
+  const isLate = state === 'overdue' || (state === 'due' && isExpired);
   const wasCancelled = !!bill && isCancelled(bill);
   const canPay = (state === 'due' || isLate) && !isConfirming;
   const payText = isPaying ? '支付中...' : payButtonText;

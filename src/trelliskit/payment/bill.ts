@@ -8,19 +8,19 @@ export interface Bill {
   isSurcharge?: boolean;
   /**
    * The bill's payment state. The less obvious values are:
-   * - "over": the payment deadline has passed, but the platform hasn't cancelled the order yet.
-   * - "ranOut": the order was cancelled because it wasn't paid in time.
-   * - "elsewhere": the order can't be paid in the app.
+   * - "overdue": the payment deadline has passed, but the platform hasn't cancelled the order yet.
+   * - "expired": the order was cancelled because it wasn't paid in time.
+   * - "notPayableHere": the order can't be paid in the app.
    */
-  state: 'due' | 'over' | 'paid' | 'cancelled' | 'ranOut' | 'elsewhere';
+  state: 'due' | 'overdue' | 'paid' | 'cancelled' | 'expired' | 'notPayableHere';
   /** The amount to pay. While it is `undefined` (unknown), the bill can't be paid. */
   amount?: number;
   /** The time of the appointment being paid for. It is checked again before payment, in case it has changed. */
   time?: string;
 }
 
-export const isUnpaid = ({ state }: Bill) => state === 'due' || state === 'over';
-export const isCancelled = ({ state }: Bill) => state === 'cancelled' || state === 'ranOut';
+export const isUnpaid = ({ state }: Bill) => state === 'due' || state === 'overdue';
+export const isCancelled = ({ state }: Bill) => state === 'cancelled' || state === 'expired';
 
 /** Returns whether both are for the order's original charge, or both for its surcharge. */
 export const isSameCharge = (a: Pick<Bill, 'isSurcharge'>, b: Pick<Bill, 'isSurcharge'>) =>

@@ -19,11 +19,11 @@ function paymentProblemOf(currentBill: Bill | undefined, shownBill: Bill): strin
     case 'paid':
       return '订单已支付，无需重复支付';
     case 'cancelled':
-    case 'ranOut':
+    case 'expired':
       return '订单已取消，不能支付';
-    case 'over':
+    case 'overdue':
       return '订单已超过支付时间，不支持此操作';
-    case 'elsewhere':
+    case 'notPayableHere':
       return '订单状态已变化，不能在线支付';
   }
   if (currentBill?.amount === undefined) return '费用暂时无法确认，不能在线支付';

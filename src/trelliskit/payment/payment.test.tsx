@@ -90,8 +90,8 @@ afterEach(async () => {
 test.each<[string, Partial<Bill> | undefined, string]>([
   ['was paid elsewhere', { state: 'paid' }, '订单已支付，无需重复支付'],
   ['was cancelled elsewhere', { state: 'cancelled' }, '订单已取消，不能支付'],
-  ['was cancelled for non-payment', { state: 'ranOut' }, '订单已取消，不能支付'],
-  ['is past its payment deadline', { state: 'over' }, '订单已超过支付时间，不支持此操作'],
+  ['was cancelled for non-payment', { state: 'expired' }, '订单已取消，不能支付'],
+  ['is past its payment deadline', { state: 'overdue' }, '订单已超过支付时间，不支持此操作'],
   ['has a different amount now', { amount: 45 }, '应付金额为¥45.00，请确认后再支付'],
   ['is now a surcharge of the same amount', { isSurcharge: true }, '应付金额为¥30.00，请确认后再支付'],
   ['was rescheduled', { time: '2026-12-26 14:00' }, '预约时间已变更，请确认后再支付'],

@@ -80,7 +80,7 @@ export function confirmationStatusOf(service: Service, bill: Bill): Confirmation
   const { hostState } = getState();
   const pendingPayment = pendingPaymentFor(service, bill);
   if (isOpening(hostState) && hostState.payment === pendingPayment) return undefined;
-  if (isCancelled(bill)) return pendingPayment || bill.state === 'ranOut' ? 'tooLate' : undefined;
+  if (isCancelled(bill)) return pendingPayment || bill.state === 'expired' ? 'tooLate' : undefined;
   if (!pendingPayment || !isUnpaid(bill) || !isRecent(pendingPayment)) return undefined;
   return isPaymentOf(bill, pendingPayment) ? 'confirming' : undefined;
 }
