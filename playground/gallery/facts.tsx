@@ -16,13 +16,13 @@ const Facts = () => (
       <Heading text="问诊详情" icon={UserRound}>
         <Text>处方3日内有效</Text>
       </Heading>
-      <Fact label="就诊人" kind="ruled">
+      <Fact label="就诊人" kind="divided">
         林国栋 男 71岁
       </Fact>
-      <Fact label="诊断结果" kind="ruled">
+      <Fact label="诊断结果" kind="divided">
         心脏淀粉样变，慢性心力衰竭，冠状动脉支架植入术后，高血压病2级
       </Fact>
-      <Fact label="审核/调配" kind="ruled">
+      <Fact label="审核/调配" kind="divided">
         沈若兰
       </Fact>
     </Card>
@@ -35,10 +35,10 @@ const Facts = () => (
       >
         <Tag text="待就诊" color="orange" />
       </DoctorHeader>
-      <Fact label="就诊人" kind="brief">
+      <Fact label="就诊人" kind="compact">
         林国栋 男 71岁
       </Fact>
-      <Fact label="病情描述" kind="brief">
+      <Fact label="病情描述" kind="compact">
         支架术后半年，最近上楼时偶尔胸闷，想请医生看看是否需要调整用药
       </Fact>
     </Card>
@@ -53,13 +53,13 @@ const Facts = () => (
     </Card>
     <Card>
       <Heading text="费用明细" />
-      <Fact label="预约号" kind="ends">
+      <Fact label="预约号" kind="rightAligned">
         HL20261223000478
       </Fact>
-      <Fact label="药品费" kind="ends">
+      <Fact label="药品费" kind="rightAligned">
         {formatMoney(9618.4)}
       </Fact>
-      <Fact label="护士往返交通费用（与护士进行线下结算）" kind="ends">
+      <Fact label="护士往返交通费用（与护士进行线下结算）" kind="rightAligned">
         {formatMoney('12')}
       </Fact>
     </Card>

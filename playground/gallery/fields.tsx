@@ -56,7 +56,7 @@ function Fields() {
           tooLongMessage=""
           placeholder="没有可不填"
         />
-        <FormRow label="选择院区" value="东院区" kind="drops" onPress={noop} />
+        <FormRow label="选择院区" value="东院区" kind="dropDown" onPress={noop} />
         <FormRow
           label="联系方式"
           placeholder="手机或邮箱"

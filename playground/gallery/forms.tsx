@@ -61,7 +61,7 @@ function Form() {
           onPress={async () => setBirthday((await pickDate(service, birthday, '出生日期')) ?? birthday)}
         />
         <FormRow label="过敏史" value={note} onChange={setNote} multiline placeholder="没有请填“无”" />
-        <FormRow label="关联护理服务评估单" kind="ends" onPress={() => {}} />
+        <FormRow label="关联护理服务评估单" kind="rightAligned" onPress={() => {}} />
       </FormGroup>
       <FormGroup>
         <MenuRow icon={Smartphone} text="修改手机号" value="138****1234" onPress={() => {}} />

@@ -28,13 +28,13 @@ function Basics() {
         </View>
         <View style={styles.row}>
           <Button text="成员详情" onPress={noop} />
-          <Button text="管理授权" onPress={noop} kind="chosen" />
+          <Button text="管理授权" onPress={noop} kind="outlined" />
           <Button text="绑卡" onPress={noop} kind="main" />
-          <Button text="已满" onPress={noop} kind="quiet" />
+          <Button text="已满" onPress={noop} kind="muted" />
         </View>
         <View style={styles.row}>
           <Button text="不可用" onPress={noop} disabled />
-          <Button text="不可用" onPress={noop} kind="chosen" disabled />
+          <Button text="不可用" onPress={noop} kind="outlined" disabled />
           <Button text="不可用" onPress={noop} kind="main" disabled />
         </View>
       </Card>

@@ -51,7 +51,7 @@ export function OrderCard({
       </Text>
       <View style={styles.buttons}>
         <Button text="查看详情" onPress={onPress} />
-        {onPay && !confirming && <Button text="去支付" kind="chosen" disabled={stale} onPress={onPay} />}
+        {onPay && !confirming && <Button text="去支付" kind="outlined" disabled={stale} onPress={onPay} />}
       </View>
     </CardFooter>
   );

@@ -164,7 +164,7 @@ function StatusCard({ detail, guidance }: { detail: StoredRegistration; guidance
         ) : (
           <>
             <StatusMessage icon={Clock} title={ID_PENDING_TEXT} />
-            <Button text="获取ID" kind="chosen" onPress={fetchPatientId} />
+            <Button text="获取ID" kind="outlined" onPress={fetchPatientId} />
           </>
         ))}
       {!!guidance && <HospitalText html={guidance} />}

@@ -33,7 +33,7 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
         icon={CircleCheck}
         title="提交成功"
         text={`工单号 ${orderNo}\n您的反馈我们已经收到，会尽快给您回复`}
-        action={<Button text="返回" kind="chosen" onPress={goBack} />}
+        action={<Button text="返回" kind="outlined" onPress={goBack} />}
       />
       <View style={styles.hours}>
         <Text style={styles.label}>工作时间</Text>

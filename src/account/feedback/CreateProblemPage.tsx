@@ -44,7 +44,7 @@ export function CreateProblemPage() {
           label="问题类别*:"
           value={draft.category?.className}
           onPress={openCategoryPicker}
-          kind="drops"
+          kind="dropDown"
           error={errors.get('category')}
         />
         <Description
@@ -110,7 +110,7 @@ function HospitalRow({ hospitals, selected, onSelect, error }: HospitalRowProps)
           value={selected?.hospitalName}
           placeholder="请选择医院"
           onPress={openPicker}
-          kind="drops"
+          kind="dropDown"
           error={error}
         />
         {!selected && <Text style={styles.hint}>请选择您需要反馈的院区:</Text>}

@@ -79,16 +79,16 @@ function QuestionFacts({ question }: { question: FeedbackQuestionDetail }) {
   return (
     <Card>
       {facts.map(([label, value]) => (
-        <Fact key={label} label={label} kind="close">
+        <Fact key={label} label={label} kind="dense">
           {value}
         </Fact>
       ))}
       <View style={styles.divider} />
-      <Fact kind="close" label="问题描述">
+      <Fact kind="dense" label="问题描述">
         <Text style={styles.content}>{content}</Text>
       </Fact>
       {attachs.length > 0 && (
-        <Fact kind="close" label="图片">
+        <Fact kind="dense" label="图片">
           <AttachedPictures pictures={attachs} />
         </Fact>
       )}

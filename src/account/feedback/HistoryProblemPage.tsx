@@ -64,7 +64,7 @@ function QuestionCard({ question, onPress, onRate }: QuestionCardProps) {
       </Pressable>
       {rating === 'open' && (
         <View style={styles.rate}>
-          <Button text="评价" kind="chosen" onPress={onRate} />
+          <Button text="评价" kind="outlined" onPress={onRate} />
         </View>
       )}
     </Card>

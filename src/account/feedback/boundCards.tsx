@@ -57,7 +57,7 @@ const CardSheet = ({ cards, onClose }: { cards: BoundCard[]; onClose(card?: Boun
             <Text style={styles.number}>{maskedCardNo(card)}</Text>
             <Text style={styles.hospital}>{card.hospitalName}</Text>
           </View>
-          <Button text="选择" kind="chosen" onPress={() => onClose(card)} />
+          <Button text="选择" kind="outlined" onPress={() => onClose(card)} />
         </Card>
       ))}
     </ScrollView>

@@ -41,7 +41,7 @@ export function CardTypeDropdown({
     setValue(selected.cardName);
     onSelect(selected.cardName, selected.cardId);
   };
-  return <FormRow label="卡类型" value={value} onPress={openPicker} kind="drops" />;
+  return <FormRow label="卡类型" value={value} onPress={openPicker} kind="dropDown" />;
 }
 
 export const MemberCardListService = {

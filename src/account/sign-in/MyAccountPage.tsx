@@ -48,7 +48,7 @@ export function MyAccountPage() {
         <MenuRow icon={UserX} text="注销账号" onPress={() => navigate('LogoffAccountNoticePage')} />
       </FormGroup>
       <View style={styles.signOut}>
-        <Button text="退出登录" kind="chosen" wide onPress={confirmSignOut} />
+        <Button text="退出登录" kind="outlined" wide onPress={confirmSignOut} />
       </View>
     </ScrollPage>
   );

@@ -118,7 +118,7 @@ function PatientQuestions({
         <FormRow
           required
           strong
-          kind="ends"
+          kind="rightAligned"
           label={isNucleicAcidTest ? '就诊人' : '复诊人'}
           value={member && memberText(member)}
           onPress={() => navigate('SelectCounseltantsPage', { callBack: selectMember })}
@@ -145,7 +145,7 @@ const PaymentButtons = ({ onPay }: { onPay(): void }) => {
       <View style={styles.narrow}>
         <Button
           text="医保支付"
-          kind="quiet"
+          kind="muted"
           wide
           onPress={() => toast('敬请期待！', { position: 'bottom' })}
         />

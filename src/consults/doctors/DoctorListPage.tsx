@@ -144,7 +144,7 @@ const NoDoctors = ({ reload }: { reload(): void }) => (
   <EmptyView
     icon={Stethoscope}
     title="暂无医生数据，请稍候重试"
-    action={<Button text="立即刷新" kind="chosen" onPress={reload} />}
+    action={<Button text="立即刷新" kind="outlined" onPress={reload} />}
   />
 );
 

@@ -80,7 +80,7 @@ function SlotRow({ slot, stale, onPress }: SlotRowProps) {
           <View style={styles.button}>
             <Button
               text={buttonText}
-              kind={isBookable ? 'main' : 'quiet'}
+              kind={isBookable ? 'main' : 'muted'}
               color={isReserved ? FREE_COLOR : undefined}
               disabled={stale}
               onPress={onPress}

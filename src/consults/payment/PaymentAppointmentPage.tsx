@@ -80,7 +80,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
               {(loadedOrder && slotText(loadedOrder, today)) || visitTime}
             </VisitTime>
           </View>
-          <Fact label="费别" kind="ends">
+          <Fact label="费别" kind="rightAligned">
             自费
           </Fact>
         </Card>

@@ -92,7 +92,7 @@ function Visits({ isHistory }: { isHistory: boolean }) {
         <EmptyView
           icon={CalendarCheck}
           title="您当前没有待处理的就诊，赶快去预约吧"
-          action={<Button text="立即预约" kind="chosen" onPress={() => navigate('DoctorListPage')} />}
+          action={<Button text="立即预约" kind="outlined" onPress={() => navigate('DoctorListPage')} />}
         />
       }
     />
@@ -122,16 +122,16 @@ function VisitCard({ visit, stale }: VisitProps) {
         <Tag text={statusText} color={color} />
       </DoctorHeader>
       <View style={styles.facts}>
-        <Fact label="就诊时间" kind="brief">
+        <Fact label="就诊时间" kind="compact">
           <VisitTime style={styles.time}>{visit.scheduleStr}</VisitTime>
         </Fact>
-        <Fact label="就诊人" kind="brief">
+        <Fact label="就诊人" kind="compact">
           {personText(patientName, sex, age)}
         </Fact>
-        <Fact label="服务类型" kind="brief">
+        <Fact label="服务类型" kind="compact">
           {serviceText(visit.sourceTypeStr)}
         </Fact>
-        <Fact label="病情描述" kind="brief">
+        <Fact label="病情描述" kind="compact">
           {visit.illnessDesc}
         </Fact>
       </View>
@@ -168,7 +168,7 @@ function Actions({ visit, stale }: VisitProps) {
         <Button text="进入诊室" compact={isDone} onPress={() => enterRoom(service, chat)} />
       )}
       {status === ConsultOrderStatus.Booked && (
-        <Button text="报到" kind="chosen" disabled={stale} onPress={() => checkIn(furthConsultOrderId)} />
+        <Button text="报到" kind="outlined" disabled={stale} onPress={() => checkIn(furthConsultOrderId)} />
       )}
       {isDone && recipeFlag === '1' && (
         <Button
@@ -181,7 +181,7 @@ function Actions({ visit, stale }: VisitProps) {
         <Button text="查看病历" compact onPress={() => navigate('MedicineRecordPage', { visitItem: chat })} />
       )}
       {isDone && evaluateFlag === '0' && (
-        <Button text="去评价" kind="chosen" compact onPress={() => openEvaluation(service, chat)} />
+        <Button text="去评价" kind="outlined" compact onPress={() => openEvaluation(service, chat)} />
       )}
     </CardFooter>
   );

@@ -59,7 +59,7 @@ export function NetworkConsultRoomPage() {
         <EmptyView
           icon={Video}
           title="您还没有等候的就诊，赶快去预约吧"
-          action={<Button text="立即预约" kind="chosen" onPress={() => navigate('DoctorListPage')} />}
+          action={<Button text="立即预约" kind="outlined" onPress={() => navigate('DoctorListPage')} />}
         />
       }
     />
@@ -87,18 +87,18 @@ function ConsultCard({ order, stale }: ConsultProps) {
       </DoctorHeader>
       <View>
         <View style={styles.facts}>
-          <Fact label="就诊人" kind="brief">
+          <Fact label="就诊人" kind="compact">
             {personText(order.patientName, order.sex)}
           </Fact>
-          <Fact label="服务类型" kind="brief">
+          <Fact label="服务类型" kind="compact">
             {serviceText(order.sourceTypeStr)}
           </Fact>
         </View>
-        <Fact label="病情描述" kind="brief">
+        <Fact label="病情描述" kind="compact">
           {order.illnessDesc}
         </Fact>
         {order.status === ConsultOrderStatus.Running && !!time && (
-          <Fact label="就诊时间" kind="brief">
+          <Fact label="就诊时间" kind="compact">
             <VisitTime style={styles.timeText}>{time}</VisitTime>
           </Fact>
         )}

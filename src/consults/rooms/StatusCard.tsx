@@ -82,7 +82,7 @@ function Guidance({ visit, onTimeout }: Pick<StatusCardProps, 'visit' | 'onTimeo
         evaluateFlag !== RATED && (
           <Button
             text="去评价"
-            kind="chosen"
+            kind="outlined"
             onPress={() => openEvaluation(service, { ...visit, consultBillId: furthConsultOrderId })}
           />
         )

@@ -104,10 +104,10 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
             </Card>
             <Card onPress={() => navigate('RevisitInfoDetailPage', { infoDetail: visit })}>
               <WithChevron>
-                <Fact label="就诊人" kind="ruled">
+                <Fact label="就诊人" kind="divided">
                   {visit.patientName}
                 </Fact>
-                <Fact label="病情描述" kind="ruled">
+                <Fact label="病情描述" kind="divided">
                   {visit.illnessDesc}
                 </Fact>
               </WithChevron>

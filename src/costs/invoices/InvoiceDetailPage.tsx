@@ -61,7 +61,7 @@ function QrCodePage({ instruction, details, invoice, onBack }: QrCodePageProps) 
         <Text style={[styles.hint, { color: primary }]}>温馨提示：</Text>
         {PRINTING_HINT}
       </Text>
-      <Button text="返回上一页" kind="chosen" wide onPress={onBack} />
+      <Button text="返回上一页" kind="outlined" wide onPress={onBack} />
     </ScrollPage>
   );
 }

@@ -44,7 +44,7 @@ const InvoiceRow = ({ item, onPress }: { item: ElectronicInvoice; onPress(): voi
     </View>
     <View style={styles.spacedRow}>
       <Text style={styles.kind}>电子发票</Text>
-      <Button text="获取二维码" kind="chosen" onPress={onPress} />
+      <Button text="获取二维码" kind="outlined" onPress={onPress} />
     </View>
   </View>
 );

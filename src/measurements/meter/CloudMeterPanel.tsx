@@ -100,7 +100,7 @@ function Reading({ reading: { time, values } }: { reading: Measurement }) {
   const [systolic, diastolic, pulse] = values;
   const ratingText = ratingTextOf(values);
   const renderFact = (label: string, value = '', unit: string) => (
-    <Fact label={label} kind="ends">
+    <Fact label={label} kind="rightAligned">
       <Text style={styles.hint}>
         <Text style={[styles.value, { color: primary }]}>{value}</Text> {unit}
       </Text>

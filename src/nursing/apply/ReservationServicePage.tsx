@@ -137,7 +137,7 @@ function ConditionGroup({
               key={index}
               label={item.questionTitle}
               required={isRequired(item)}
-              kind="ends"
+              kind="rightAligned"
               value={answer && '（已填写）'}
               placeholder="（未填写）"
               onPress={() => openQuestionnaire(index)}
@@ -162,7 +162,7 @@ function ConditionGroup({
       />
       <FormRow
         label="关联护理服务评估单"
-        kind="ends"
+        kind="rightAligned"
         value={assessment && (assessment.inpNo ? `住院号:${assessment.inpNo}` : '已选择')}
         onPress={chooseAssessment}
       />

@@ -101,7 +101,7 @@ function FeesSheet({ nursingService, form, onClose }: FeesProps & { onClose(): v
     <ListSheet title="·费用明细" onClose={onClose}>
       <View style={styles.fees}>
         <Facts
-          kind="ends"
+          kind="rightAligned"
           facts={[
             ['出诊费：', priceText(nursingService.visitPrice)],
             ['操作技术费：', priceText(nursingService.price)],

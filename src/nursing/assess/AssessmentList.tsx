@@ -61,7 +61,7 @@ export function AssessmentList({ patient, onSelect, selected, emptyText }: Asses
           {onSelect && (
             <View style={styles.selectRow}>
               {record.assessId === selected?.assessId && <CircleCheck size={22} color={primary} />}
-              <Button text="选择" kind="chosen" onPress={() => onSelect(record)} />
+              <Button text="选择" kind="outlined" onPress={() => onSelect(record)} />
             </View>
           )}
         </Card>

@@ -58,7 +58,7 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
               <Text style={styles.title}>{fieldText('patientInfo')}</Text>
               <Facts
                 facts={Object.entries(vitalSignLabels).map(([field, label]) => [label, fieldText(field)])}
-                kind="ends"
+                kind="rightAligned"
               />
             </Card>
             {Object.entries(noteLabels).map(
@@ -75,7 +75,7 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
             )}
             <Card>
               {signatures.map(([label, nameField, timeField]) => (
-                <Fact key={label} label={label} kind="ends">
+                <Fact key={label} label={label} kind="rightAligned">
                   {[fieldText(nameField), datePart(fieldText(timeField))].filter(Boolean).join('  ')}
                 </Fact>
               ))}

@@ -18,7 +18,7 @@ export function OrderFees({ order }: { order: NursingOrderDetail }) {
     navigate('CostConsumablesPackageDetialPage', { data: order, consumType });
   return (
     <Card>
-      <Fact label="预约号" kind="ends">
+      <Fact label="预约号" kind="rightAligned">
         {order.onlineVisitId}
       </Fact>
       <Fee label="出诊费" amount={order.visitPrice} />

@@ -105,14 +105,14 @@ function Actions({ order, isConfirming, stale }: OrderProps) {
       {canRate && (
         <Button
           text="去评价"
-          kind="chosen"
+          kind="outlined"
           onPress={() => navigate('EvaluateNurseServicePage', { params: order })}
         />
       )}
       {canPay && (
         <Button
           text="去支付"
-          kind="chosen"
+          kind="outlined"
           disabled={stale}
           onPress={() => navigate('PayServiceViewPage', { orderId: order.orderId })}
         />

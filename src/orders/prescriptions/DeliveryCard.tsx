@@ -264,7 +264,7 @@ export function DeliveryDetails({ order }: { order: RecipeOrder }) {
       {!isDelivery && !!drugstoreName && (
         <View style={styles.row}>
           <View style={styles.texts}>
-            <Fact label={isMethodSelected ? '位置信息' : '领取药店'} kind="ruled">
+            <Fact label={isMethodSelected ? '位置信息' : '领取药店'} kind="divided">
               {drugstoreName}
             </Fact>
           </View>

@@ -35,7 +35,7 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
     <EmptyView
       icon={Truck}
       title="暂无物流信息，请稍候重试"
-      action={<Button text="立即刷新" kind="chosen" onPress={parcel.reload} />}
+      action={<Button text="立即刷新" kind="outlined" onPress={parcel.reload} />}
     />
   );
   return (

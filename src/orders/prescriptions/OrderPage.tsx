@@ -58,7 +58,7 @@ export function OrderPage({ order, load, children, fee, total, footer }: OrderPa
           <Card>
             <Heading text="费用明细" icon={FileText} />
             <Facts
-              kind="ends"
+              kind="rightAligned"
               facts={[
                 ['药品费', formatMoney(order.recipeAmount) || '--'],
                 ['配送费', fee],
@@ -69,7 +69,7 @@ export function OrderPage({ order, load, children, fee, total, footer }: OrderPa
             )}
             <View style={styles.divider} />
             <Facts
-              kind="ends"
+              kind="rightAligned"
               facts={[
                 ['合计', isSettled(status) && <Text style={styles.total}>{formatMoney(total) || '--'}</Text>],
                 ['支付方式', isAwaitingPayment(status) && order.costType !== PAID_OFFLINE && '微信'],
@@ -170,7 +170,7 @@ function VisitDetails({ order, hasPatientType }: { order: RecipeOrder; hasPatien
       <View style={styles.divider} />
       <View style={styles.numberRow}>
         <View style={styles.number}>
-          <Fact label="处方单号" kind="ruled">
+          <Fact label="处方单号" kind="divided">
             {order.recipeNo}
           </Fact>
         </View>

@@ -73,7 +73,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
         <Card>
           <Heading text="费用明细" />
           <Facts
-            kind="ends"
+            kind="rightAligned"
             facts={[
               ['药品费', formatMoney(medicineCost) || '--'],
               ['配送费', (isDelivery || fee > 0) && (formatMoney(fee) || '--')],

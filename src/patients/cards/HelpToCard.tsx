@@ -36,7 +36,7 @@ export function HelpToCard() {
       </Card>
       <Card style={styles.card}>
         <Text style={styles.text}>如果以上信息仍然无法解决您的问题，请联系我们进行反馈：</Text>
-        <Button text="反馈问题" kind="chosen" onPress={giveFeedback} />
+        <Button text="反馈问题" kind="outlined" onPress={giveFeedback} />
       </Card>
     </ScrollPage>
   );

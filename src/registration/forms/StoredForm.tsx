@@ -34,7 +34,7 @@ export function StoredForm({ form, firstVisitId }: { form: FormName; firstVisitI
           />
           <Card>
             {itemsOf(form, detail.recordPatternType).map((item, index) => (
-              <Fact key={item} kind="ends" label={`${index + 1}.${labelOf(form, item)}`}>
+              <Fact key={item} kind="rightAligned" label={`${index + 1}.${labelOf(form, item)}`}>
                 {answerTextOf[item](detail)}
               </Fact>
             ))}

@@ -121,7 +121,7 @@ function DictionaryQuestion({
   return (
     <FormRow
       {...questionProps}
-      kind="ends"
+      kind="rightAligned"
       value={answers[item]?.dictName}
       placeholder={placeholderOf(dictionary)}
       onPress={selectEntry}
@@ -189,7 +189,7 @@ function ExpenseQuestion({ formState, ...questionProps }: SpecificQuestionProps)
     <>
       <FormRow
         {...questionProps}
-        kind="ends"
+        kind="rightAligned"
         value={expenseName(answers.expenseType)}
         onPress={selectExpense}
       />

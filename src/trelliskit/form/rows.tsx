@@ -116,11 +116,11 @@ interface FormRowProps
   note?: string;
   /**
    * The style of a pressable or read-only row:
-   * - "ends" right-aligns the value.
+   * - "rightAligned" right-aligns the value.
    * - "amount" right-aligns and emphasises the value.
-   * - "drops" right-aligns the value and makes a pressable row's arrow point down.
+   * - "dropDown" right-aligns the value and makes a pressable row's arrow point down.
    */
-  kind?: 'ends' | 'amount' | 'drops';
+  kind?: 'rightAligned' | 'amount' | 'dropDown';
   /** The placeholder shown while there is no value. */
   placeholder?: string;
   rightContent?: ReactNode;
@@ -182,7 +182,7 @@ function InputRow({
 
 function PressableRow({ onPress, ...row }: FormRowProps & { onPress(): void }) {
   const { label, value, placeholder = '请选择', note, kind, rightContent, error } = row;
-  const Arrow = kind === 'drops' ? ChevronDown : ChevronRight;
+  const Arrow = kind === 'dropDown' ? ChevronDown : ChevronRight;
   return (
     <Pressable
       onPress={() => void onPress()}

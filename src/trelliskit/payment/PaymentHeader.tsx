@@ -57,7 +57,7 @@ export function PaymentHeader({
           </View>
         )}
       </View>
-      <Facts kind="ends" facts={facts} />
+      <Facts kind="rightAligned" facts={facts} />
     </Card>
   );
 }

@@ -12,12 +12,12 @@ interface ButtonProps {
   /**
    * The button's style:
    * - `main`: filled, for a primary action.
-   * - `chosen`: outlined in the edition's colour, for a highlighted action.
+   * - `outlined`: outlined in the edition's colour, for a highlighted action.
    * - `plain`: outlined in grey. This is the default.
    * - `danger`: red text, for an action that can't be undone.
-   * - `quiet`: filled in grey, for an action that is currently unavailable.
+   * - `muted`: filled in grey, for an action that is currently unavailable.
    */
-  kind?: 'main' | 'chosen' | 'plain' | 'danger' | 'quiet';
+  kind?: 'main' | 'outlined' | 'plain' | 'danger' | 'muted';
   /** Overrides the button's background and border colour. */
   color?: string;
   /** Makes the button large and full width, as at the bottom of a form. */
@@ -117,17 +117,17 @@ const useButtonStyles = themedStyles(({ primary }) => ({
   wide: { height: 48, borderRadius: 24, alignSelf: 'stretch' },
   compact: { minWidth: 48, paddingHorizontal: 6 },
   plain: { borderColor: colors.border, backgroundColor: colors.card },
-  chosen: { borderColor: primary, backgroundColor: colors.card },
+  outlined: { borderColor: primary, backgroundColor: colors.card },
   main: { borderColor: primary, backgroundColor: primary },
   danger: { borderColor: colors.border, backgroundColor: colors.card },
-  quiet: { borderColor: '#EEF0F2', backgroundColor: '#EEF0F2' },
+  muted: { borderColor: '#EEF0F2', backgroundColor: '#EEF0F2' },
   disabled: { opacity: 0.4 },
   text: { fontSize: 14 },
   wideText: { fontSize: 17, lineHeight: 21, fontWeight: '600', textAlign: 'center' },
   normalWeight: { fontWeight: '400' },
   plainText: { color: colors.text },
-  chosenText: { color: primary, fontWeight: '500' },
-  quietText: { color: colors.tertiaryText },
+  outlinedText: { color: primary, fontWeight: '500' },
+  mutedText: { color: colors.tertiaryText },
   dangerText: { color: colors.error },
   mainText: { color: '#FFFFFF', fontWeight: '600' },
   add: {

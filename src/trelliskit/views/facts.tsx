@@ -10,24 +10,24 @@ interface FactProps {
   children: ReactNode;
   /**
    * The layout:
-   * - `ruled` draws a thin divider between the label and the value.
-   * - `ends` aligns the value to the right, which suits amounts of money.
-   * - `brief` uses a compact single line, which suits summaries.
-   * - `close` reduces the vertical padding.
+   * - `divided` draws a thin divider between the label and the value.
+   * - `rightAligned` aligns the value to the right, which suits amounts of money.
+   * - `compact` uses a compact single line, which suits summaries.
+   * - `dense` reduces the vertical padding.
    */
-  kind?: 'ruled' | 'ends' | 'brief' | 'close';
+  kind?: 'divided' | 'rightAligned' | 'compact' | 'dense';
 }
 
 /** A label with its value: `<Fact label="开具医生">{doctorName}</Fact>`. */
 export function Fact({ label, children, kind }: FactProps) {
   const isText = typeof children === 'string' || typeof children === 'number';
-  if (kind === 'brief')
+  if (kind === 'compact')
     return (
-      <View style={styles.brief}>
-        <Text style={styles.briefLabel}>{label}</Text>
+      <View style={styles.compact}>
+        <Text style={styles.compactLabel}>{label}</Text>
         <View style={styles.divider} />
         {isText ? (
-          <Text style={styles.briefText} numberOfLines={1}>
+          <Text style={styles.compactText} numberOfLines={1}>
             {children}
           </Text>
         ) : (
@@ -36,12 +36,14 @@ export function Fact({ label, children, kind }: FactProps) {
       </View>
     );
   return (
-    <View style={[styles.fact, kind === 'close' && styles.close]}>
-      <Text style={[styles.label, kind === 'ends' ? styles.fullLabel : styles.labelColumn]}>{label}</Text>
-      {kind === 'ruled' && <View style={styles.divider} />}
-      <View style={kind === 'ends' ? styles.rightValue : styles.value}>
+    <View style={[styles.fact, kind === 'dense' && styles.dense]}>
+      <Text style={[styles.label, kind === 'rightAligned' ? styles.fullLabel : styles.labelColumn]}>
+        {label}
+      </Text>
+      {kind === 'divided' && <View style={styles.divider} />}
+      <View style={kind === 'rightAligned' ? styles.rightValue : styles.value}>
         {isText ? (
-          <Text style={[styles.text, kind === 'ends' && styles.rightText]}>{children}</Text>
+          <Text style={[styles.text, kind === 'rightAligned' && styles.rightText]}>{children}</Text>
         ) : (
           children
         )}
@@ -59,7 +61,7 @@ export interface FactsProps extends Pick<FactProps, 'kind'> {
  * A vertical list of labels with their values: `<Facts facts={[['开具医生', doctorName], ...]} />`. Pairs without a value
  * are omitted.
  */
-export const Facts = ({ facts, kind = 'ruled' }: FactsProps) => (
+export const Facts = ({ facts, kind = 'divided' }: FactsProps) => (
   <>
     {facts.map(
       ([label, value]) =>
@@ -149,10 +151,10 @@ const styles = StyleSheet.create({
   // The width is limited so that long content on the right doesn't squeeze the heading text.
   headingContent: { maxWidth: '60%' },
   fact: { flexDirection: 'row', paddingVertical: 5, gap: 12 },
-  brief: { flexShrink: 1, flexDirection: 'row', gap: 7 },
-  briefLabel: { fontSize: 14, lineHeight: 22, color: colors.tertiaryText },
-  briefText: { flexShrink: 1, fontSize: 14, lineHeight: 22, color: colors.secondaryText },
-  close: { paddingVertical: 2 },
+  compact: { flexShrink: 1, flexDirection: 'row', gap: 7 },
+  compactLabel: { fontSize: 14, lineHeight: 22, color: colors.tertiaryText },
+  compactText: { flexShrink: 1, fontSize: 14, lineHeight: 22, color: colors.secondaryText },
+  dense: { paddingVertical: 2 },
   label: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
   labelColumn: { minWidth: 66, maxWidth: '40%' },
   fullLabel: { flexShrink: 1 },

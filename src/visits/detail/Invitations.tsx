@@ -58,7 +58,7 @@ export function Invitations({ visit, rawVisit, onComplete }: InvitationsProps) {
           <Pressable style={styles.decline} hitSlop={6} onPress={declineRating} accessibilityRole="button">
             <Text style={styles.declineText}>不评价</Text>
           </Pressable>
-          <Button text="立即评价" kind="chosen" onPress={rateVisit} />
+          <Button text="立即评价" kind="outlined" onPress={rateVisit} />
         </View>
       )}
       {needsFollowUp && (
@@ -66,7 +66,7 @@ export function Invitations({ visit, rawVisit, onComplete }: InvitationsProps) {
           <Text style={styles.text} onPress={openFollowUpForm}>
             请您针对本次住院情况填写医德医风随访表
           </Text>
-          <Button text="立即填写" kind="chosen" onPress={openFollowUpForm} />
+          <Button text="立即填写" kind="outlined" onPress={openFollowUpForm} />
         </View>
       )}
     </View>

@@ -136,7 +136,7 @@ function Actions({
       {canShare && (
         <Button
           text="管理授权"
-          kind={onSelect || isVerifying ? 'plain' : 'chosen'}
+          kind={onSelect || isVerifying ? 'plain' : 'outlined'}
           onPress={onShare}
           compact={isCompact}
         />
