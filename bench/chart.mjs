@@ -17,7 +17,10 @@ const option = {
 };
 
 const { outputFiles } = await build({
-  stdin: { contents: `export { ChartHostPage } from './src/trelliskit/web/chart/hostPage'`, resolveDir: '.' },
+  stdin: {
+    contents: `export { createChartPage } from './src/trelliskit/web/chart/hostPage'`,
+    resolveDir: '.',
+  },
   bundle: true,
   write: false,
   format: 'iife',
@@ -31,7 +34,7 @@ const plainPageHtml = `<!DOCTYPE html><meta charset="utf-8"><div id="main" style
 
 /**
  * Measures how many milliseconds the chart takes to appear. Runs in the browser and returns two lists of times: one for
- * `ChartHostPage` and one for the baseline page.
+ * `createChartPage` and one for the baseline page.
  */
 async function measure({ option, plainPageUrl, rounds }) {
   const measureDisplayTime = async loadContent => {
@@ -53,7 +56,7 @@ async function measure({ option, plainPageUrl, rounds }) {
   for (let round = 0; round < rounds; round++) {
     chartTimes.push(
       await measureDisplayTime(frame => {
-        frame.srcdoc = window.chart.ChartHostPage({ option });
+        frame.srcdoc = window.chart.createChartPage({ option });
       }),
     );
     plainPageTimes.push(

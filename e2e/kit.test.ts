@@ -132,8 +132,8 @@ test.each(['/?gallery=kit', '/?gallery=rules', '/playground/reports/'])(
 test('the rules gallery shows two editions side by side and highlights their differences', async () => {
   const page = await openPage('/?gallery=rules&app=RILOM&beside=PAVEK');
   const rule = (name: string) => page.locator('tr', { hasText: name }).locator('td + td');
-  await rule('memberTitle').first().waitFor();
-  expect(await rule('memberTitle').allInnerTexts()).toEqual(['就诊人', '成员']);
+  await rule('memberTerm').first().waitFor();
+  expect(await rule('memberTerm').allInnerTexts()).toEqual(['就诊人', '成员']);
   expect(await rule('canTakeOverCards').allInnerTexts()).toEqual(['否', '是']);
   expect(await rule('canTakeOverCards').locator('mark').count()).toBe(1);
   expect(await rule('pricesTitle').locator('mark').count()).toBe(0);

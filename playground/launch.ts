@@ -1,10 +1,10 @@
-import type { LaunchRecord } from '../src/trelliskit/service';
+import type { LaunchParameters } from '../src/trelliskit/service';
 import { AppCode, type Edition } from '../src/trelliskit/service/editions';
 import { reportLaunch } from './platform/reportList';
 import { visitLaunch } from './platform/visitList';
 
 /** Returns the launch parameters that a host passes to the cost query service. */
-const costLaunch = (hospitalNo: string): LaunchRecord => ({
+const costLaunch = (hospitalNo: string): LaunchParameters => ({
   hospitalArr: JSON.stringify([{ hospitalNo, hospitalName: '示范医院' }]),
   pid: 'p-1001',
   name: '林知夏',
@@ -13,7 +13,7 @@ const costLaunch = (hospitalNo: string): LaunchRecord => ({
 });
 
 /** Service-specific launch parameters, passed in addition to the common ones. */
-const launchParametersByService: Record<string, (hospitalNo: string) => LaunchRecord> = {
+const launchParametersByService: Record<string, (hospitalNo: string) => LaunchParameters> = {
   Scan_reports: reportLaunch,
   MyFeedBack: () => ({ version: '6.0.0', hospitalName: '示范医院' }),
   Mine_MyAccount: () => ({

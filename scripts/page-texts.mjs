@@ -77,7 +77,7 @@ const constants = {
   kit,
   wrapper,
   'layouts: Record<string, string>': layouts,
-  'pages: Record<string, PageFacts>': pages,
+  'pages: Record<string, PageMetadata>': pages,
   'hashes: Record<string, string>': hashes,
   styles,
   errorPicture,
@@ -87,5 +87,5 @@ const lines = Object.entries(constants).map(
 );
 writeIfChanged(
   `${reports}/pages.generated.ts`,
-  `import type { PageFacts } from './page/page';\n${lines.join('')}`,
+  `import type { PageMetadata } from './page/page';\n${lines.join('')}`,
 );

@@ -1,12 +1,12 @@
 import Smartphone from 'lucide-react-native/icons/smartphone';
 import { useState } from 'react';
 import {
-  Choice,
   ChoiceRow,
   FormGroup,
   FormPage,
   FormRow,
   MoreRow,
+  SelectableRow,
   SubmitButton,
   SwitchRow,
 } from '../../src/trelliskit/form';
@@ -69,8 +69,12 @@ function Form() {
       </FormGroup>
       <Choices wide label="性别" options={sexes} selected={sex} onSelect={setSex} />
       <FormGroup>
-        <Choice text="我是年满14周岁未成年人本人，我已阅读并同意隐私政策" selected onSelect={() => {}} />
-        <Choice text="138****1234" description="上次使用" selected={false} onSelect={() => {}} />
+        <SelectableRow
+          text="我是年满14周岁未成年人本人，我已阅读并同意隐私政策"
+          selected
+          onSelect={() => {}}
+        />
+        <SelectableRow text="138****1234" description="上次使用" selected={false} onSelect={() => {}} />
       </FormGroup>
       <FormGroup>
         <TextBox

@@ -33,11 +33,11 @@ const payable: Payable<Bill> = { load: async () => success(bill), billOf: order 
 /** Shows buttons for trying out the features that the host app provides to services. */
 function HostFeatures() {
   const { service, host, toast } = useService();
-  const { pay, isPaying } = usePayment(payable, { onEnd: outcome => toast(outcome) });
+  const { pay, isOpeningPayment } = usePayment(payable, { onEnd: outcome => toast(outcome) });
   useHostEvent('Bluetooth', ({ height, low }) => toast(`${height}/${low}mmHg`));
   return (
     <ScrollPage>
-      <Button text={isPaying ? '支付中...' : '支付'} onPress={() => pay(bill)} />
+      <Button text={isOpeningPayment ? '支付中...' : '支付'} onPress={() => pay(bill)} />
       <Button text="进入诊室" onPress={() => enterRoom(service, chat)} />
       <Button text="去评价" onPress={() => openEvaluation(service, chat)} />
       <Button text="手机位置" onPress={() => showResult(service, getPhonePosition())} />

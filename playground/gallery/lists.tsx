@@ -45,7 +45,7 @@ const OneCard = () => (
   <PageList pages={usePages<string>(loadVisits(), [])} renderRow={renderVisit} surface="card" />
 );
 const OneSheet = () => (
-  <PageList pages={usePages<string>(loadVisits(2), [])} renderRow={renderVisit} surface="sheet" />
+  <PageList pages={usePages<string>(loadVisits(2), [])} renderRow={renderVisit} surface="fullWidth" />
 );
 const FirstFails = () => {
   const service = useService();
@@ -60,7 +60,7 @@ const NoRows = () => {
       pages={usePages<string>(loadNoVisits, [])}
       renderRow={name => renderCard(service, name)}
       header={<AddButton text="新病历" onPress={() => {}} />}
-      empty={<EmptyView title="暂无自建病历" />}
+      emptyView={<EmptyView title="暂无自建病历" />}
     />
   );
 };

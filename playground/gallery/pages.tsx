@@ -5,7 +5,7 @@ import { useService } from '../../src/trelliskit/service';
 import { Button, Card, Notice, ScrollPage } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
 import { AutoHeightHtmlView } from '../../src/trelliskit/web/autoHeight';
-import { HtmlView, htmlPage, type PageHandle } from '../../src/trelliskit/web/htmlView';
+import { createHtmlPage, HtmlView, type PageHandle } from '../../src/trelliskit/web/htmlView';
 import { onlineOrder } from '../reports/orders';
 import type { GalleryExample } from './example';
 
@@ -25,7 +25,7 @@ function WebPages() {
   const [receivedMessage, setReceivedMessage] = useState('');
   return (
     <View style={styles.container}>
-      <HtmlView html={htmlPage(hospitalHtml)} style={styles.page} />
+      <HtmlView html={createHtmlPage(hospitalHtml)} style={styles.page} />
       <HtmlView
         html={ownHtml}
         javaScriptEnabled

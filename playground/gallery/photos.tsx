@@ -44,7 +44,7 @@ function Photos() {
       </Card>
       <Card style={styles.card}>
         <Text>只能查看</Text>
-        <PhotoGrid photos={pictures} onOpen={() => {}} size={57} />
+        <PhotoGrid photos={pictures} onOpen={() => {}} tileSize={57} />
       </Card>
     </ScrollPage>
   );

@@ -1,5 +1,5 @@
 import { registrationRoutes } from '../../src/registration';
-import { parseConfig, registrations } from '../../src/registration/registration';
+import { parseConfig, registrationOperations } from '../../src/registration/registration';
 import { useNavigate } from '../../src/trelliskit/screens/navigation';
 import { useService } from '../../src/trelliskit/service';
 import { Button, ScrollPage } from '../../src/trelliskit/views';
@@ -28,7 +28,7 @@ function Registrations() {
     navigate('FirstVisitRegistrationRootPage_VEKOR', { originalPage, hospitalNo });
   const openGeneric = async () => {
     const result = await busy(
-      call(registrations.queryfirstvisitconfig, { hospitalNo }, { parse: parseConfig }),
+      call(registrationOperations.queryfirstvisitconfig, { hospitalNo }, { parse: parseConfig }),
     );
     if (!result.ok) return showError(result);
     const registration = {

@@ -1,5 +1,5 @@
 import { introductions } from '../../src/hospital/introduction/records';
-import { noticesOf } from '../../src/hospital/notices/rows';
+import { noticeSettingsOf } from '../../src/hospital/notices/rows';
 import { templateNameFor } from '../../src/reports/original/template';
 import { getReportNameWithReportType, ReportTypeEnum } from '../../src/reports/pages/records';
 import { choosePage } from '../../src/reports/pages/report-page';
@@ -142,7 +142,7 @@ const valueSources: Record<string, ValueSource> = {
     getValue: ({ launch }) => introductions[editionOf(launch.app) as Edition]?.hospitalName,
   },
   'hospital/notices/rows.ts': {
-    getValue: service => noticesOf(service, []).map(({ serviceName }) => serviceName),
+    getValue: service => noticeSettingsOf(service, []).map(({ serviceName }) => serviceName),
   },
   'reports/pages/hospitals.ts': { getValue: ({ launchText }) => reportPagesOf(launchText('hospitalNo')) },
   'reports/original/template.ts': { getValue: service => templateNameFor(service, {}) },

@@ -12,19 +12,19 @@ const members = ['林国栋', '林知夏', '欧阳慕容雪晴', 'Alexandra Kons
 const reportTypes = ['全部', '检验', '检查', '处方', '病历', '体检', '未分类'];
 
 function AllTabs() {
-  const [selected, onSelect] = useState(0);
-  const tabProps = { selected, onSelect };
+  const [selectedIndex, onSelect] = useState(0);
+  const tabProps = { selectedIndex, onSelect };
   return (
     <View style={styles.container}>
-      <Tabs names={members} {...tabProps} />
-      <WideTabs names={['门诊病历', '互联网病历', '自建病历']} {...tabProps} />
-      <WideTabs names={['费用明细', '费用汇总']} longUnderline {...tabProps} />
-      <HeaderTabs names={['出诊信息', '介绍评价']} {...tabProps} />
-      <SegmentedControl names={['待就诊', '历史就诊']} {...tabProps} />
+      <Tabs labels={members} {...tabProps} />
+      <WideTabs labels={['门诊病历', '互联网病历', '自建病历']} {...tabProps} />
+      <WideTabs labels={['费用明细', '费用汇总']} longUnderline {...tabProps} />
+      <HeaderTabs labels={['出诊信息', '介绍评价']} {...tabProps} />
+      <SegmentedControl labels={['待就诊', '历史就诊']} {...tabProps} />
       <View style={styles.page}>
-        <Pills names={reportTypes} {...tabProps} />
+        <Pills labels={reportTypes} {...tabProps} />
         <Card>
-          <Pills outlined names={reportTypes} {...tabProps} />
+          <Pills outlined labels={reportTypes} {...tabProps} />
         </Card>
       </View>
     </View>
@@ -35,7 +35,7 @@ function Members() {
   const [page, setPage] = useState(0);
   return (
     <View style={styles.members}>
-      <Tabs names={members} selected={page} onSelect={setPage} />
+      <Tabs labels={members} selectedIndex={page} onSelect={setPage} />
       <Pager page={page} onPageChange={setPage}>
         {members.map(name => (
           <Member key={name} name={name} />

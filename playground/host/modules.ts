@@ -1,5 +1,5 @@
 import { DeviceEventEmitter, Platform } from 'react-native';
-import { platform } from '../../src/trelliskit/device/platform.web';
+import { deviceOS } from '../../src/trelliskit/device/platform.web';
 import type { HostModules } from '../../src/trelliskit/host';
 import type { HostOperations } from '../../src/trelliskit/host/operations';
 import { decodedText, decryptedText, sign, signAndEncrypt } from '../wire';
@@ -53,7 +53,7 @@ export const nativeModules: HostModules = {
     },
     decodeDicFromBase64String(data) {
       log('decodeDicFromBase64String', data);
-      return platform === 'ios' ? JSON.parse(decodedText(data)) : decodedText(data);
+      return deviceOS === 'ios' ? JSON.parse(decodedText(data)) : decodedText(data);
     },
     AESDecrypt(data) {
       log('AESDecrypt', data);

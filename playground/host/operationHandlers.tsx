@@ -1,6 +1,6 @@
 import { DeviceEventEmitter, StyleSheet, View } from 'react-native';
 import { readPhoto, takePhoto } from '../../src/trelliskit/device/photos';
-import { platform } from '../../src/trelliskit/device/platform';
+import { deviceOS } from '../../src/trelliskit/device/platform';
 import type { Events } from '../../src/trelliskit/host';
 import type { HostOperations } from '../../src/trelliskit/host/operations';
 import { Gallery } from '../../src/trelliskit/photos/Gallery';
@@ -14,7 +14,7 @@ import { findPlaces } from './places';
 const emit = (event: keyof Events, payload?: unknown) => DeviceEventEmitter.emit(event, payload);
 
 /** Encodes a nested value of an event as the host does: as a JSON string on Android, and unchanged on iOS. */
-const encodeNested = (value: unknown) => (platform === 'android' ? JSON.stringify(value) : value);
+const encodeNested = (value: unknown) => (deviceOS === 'android' ? JSON.stringify(value) : value);
 
 /**
  * Simulates a payment with a dialog in which the tester chooses the outcome. The fourth button simulates a late
@@ -133,7 +133,7 @@ export const operationHandlers: { [O in keyof HostOperations]?: (argument: strin
   async openCamera() {
     const photo = await takeBase64Photo();
     const images = photo ? [{ photo }] : [];
-    if (photo) emit('sendImgsToRN', platform === 'ios' ? { images } : JSON.stringify(images));
+    if (photo) emit('sendImgsToRN', deviceOS === 'ios' ? { images } : JSON.stringify(images));
   },
   async creamIdcard(request) {
     const { cardType } = JSON.parse(request) as HostOperations['creamIdcard'];

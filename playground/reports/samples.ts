@@ -29,12 +29,12 @@ const recordVariants: BaseReportRecord[] = [
   ...reportClasses.map(reportClass => ({ reportClass, _reportData: { reportClass } })),
 ];
 
-reportSettings.virom = ['VIROM'];
+reportSettings.viromHospitalNos = ['VIROM'];
 
 /** One record for each combination of hospital, report type and variant. */
 export const records: BaseReportRecord[] = [
   ...Object.values(hospitalNumbers),
-  ...reportSettings.virom,
+  ...reportSettings.viromHospitalNos,
   'any other',
 ].flatMap(hospitalNo =>
   Object.values(ReportTypeEnum).flatMap(reportType =>

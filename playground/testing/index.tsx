@@ -4,7 +4,7 @@ import { type ReactNode, useState } from 'react';
 import { NativeModules } from 'react-native';
 import { Root, ServiceProvider } from '../../src/shell/Root';
 import { startService } from '../../src/shell/startService';
-import { platform } from '../../src/trelliskit/device/platform';
+import { deviceOS } from '../../src/trelliskit/device/platform';
 import { hideToast } from '../../src/trelliskit/overlay';
 import type { Routes } from '../../src/trelliskit/screens/navigation';
 import { defineService } from '../../src/trelliskit/screens/service';
@@ -44,7 +44,7 @@ let accountCount = 0;
 
 function createLaunchParameters(fields: Record<string, string>) {
   hostLog.length = 0;
-  const query = new URLSearchParams({ userId: `test-${++accountCount}`, platform, ...fields });
+  const query = new URLSearchParams({ userId: `test-${++accountCount}`, platform: deviceOS, ...fields });
   return launchParameters(new URL(`http://host/?${query}`));
 }
 

@@ -1,7 +1,7 @@
-import { endpoints } from '../trelliskit/service/endpoints';
+import { defineEndpoints } from '../trelliskit/service/endpoints';
 
 /** Operations for changing the account's phone number or password, signing out and closing the account. */
-export const accountEndpoints = endpoints({
+export const accountEndpoints = defineEndpoints({
   rows: {
     SendMessageCode: ['/patientuser/user/sendcode', '2.6.0'],
     ResetPassWord: ['/patientuser/user/resetpassword', '2.0.0'],
@@ -15,7 +15,7 @@ export const accountEndpoints = endpoints({
  * Operations for sending and viewing feedback. The services that bind cards and manage members also use these
  * operations.
  */
-export const feedbackEndpoints = endpoints({
+export const feedbackEndpoints = defineEndpoints({
   rows: {
     QuestionCommonType: ['/feedback/class/getcommonclass', '4.0.0'],
     QuestionTypeDetail: ['/feedback/replytemplate/getquestion', '4.0.0'],

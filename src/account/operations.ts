@@ -2,8 +2,8 @@ import type { Result } from '../trelliskit/request';
 import { operationsOf } from '../trelliskit/service/endpoints';
 import { accountEndpoints, feedbackEndpoints } from './endpoints';
 
-export const accounts = operationsOf(accountEndpoints);
-export const feedback = operationsOf(feedbackEndpoints);
+export const accountOperations = operationsOf(accountEndpoints);
+export const feedbackOperations = operationsOf(feedbackEndpoints);
 
 /**
  * Converts a successful response into a failure if the response has no data. Some platform operations signal a rejected

@@ -2,16 +2,19 @@ import { screen, waitFor } from '@testing-library/react-native';
 import { answerWith, askedOfHost, openService } from '../../playground/testing';
 import { startService } from '../shell/startService';
 
-const READ_OPERATION = 'updatePrivacyPolicyIsReadedStatus';
+const DOCUMENT_READ_OPERATION = 'updatePrivacyPolicyIsReadedStatus';
 
 test.each([
   ['ServiceAgreement', '用户服务协议', '10133_1'],
   ['PrivacyPolicy', '隐私政策', '10133_2'],
-])('%s shows its document and notifies the host that it was read', async (service, title, code) => {
-  await openService(service, { app: 'VOMAR' });
-  await screen.findByText(title);
-  await waitFor(() => expect(askedOfHost(READ_OPERATION)).toEqual([code]));
-});
+])(
+  '%s shows its document and notifies the host that it was read',
+  async (moduleName, title, templateCode) => {
+    await openService(moduleName, { app: 'VOMAR' });
+    await screen.findByText(title);
+    await waitFor(() => expect(askedOfHost(DOCUMENT_READ_OPERATION)).toEqual([templateCode]));
+  },
+);
 
 test('notifies the host that the document was read even when another service has come to the front', async () => {
   answerWith('confirminformed', () => {
@@ -19,12 +22,12 @@ test('notifies the host that the document was read even when another service has
     return { errCode: '0' };
   });
   await openService('PrivacyPolicy', { app: 'VOMAR' });
-  await waitFor(() => expect(askedOfHost(READ_OPERATION)).toEqual(['10133_2']));
+  await waitFor(() => expect(askedOfHost(DOCUMENT_READ_OPERATION)).toEqual(['10133_2']));
 });
 
 test('does not report the document as read in the RILOM edition', async () => {
   await openService('PrivacyPolicy', { app: 'RILOM' });
   await waitFor(() => expect(screen.queryByLabelText('正在加载')).toBeNull());
   expect(askedOfHost('signParams')).toHaveLength(1);
-  expect(askedOfHost(READ_OPERATION)).toEqual([]);
+  expect(askedOfHost(DOCUMENT_READ_OPERATION)).toEqual([]);
 });

@@ -5,8 +5,8 @@ import { EmptyView, Loaded } from '../trelliskit/screens/states';
 import { useService } from '../trelliskit/service';
 import { ProtocolTemplateService } from '../trelliskit/service/protocolTemplate';
 import { colors } from '../trelliskit/views/theme';
-import { HtmlView, htmlPage } from '../trelliskit/web/htmlView';
-import { reportsReadDocuments } from './rules';
+import { createHtmlPage, HtmlView } from '../trelliskit/web/htmlView';
+import { notifiesOfReadDocuments } from './rules';
 
 /** Shows the user agreement if `moduleName` is "ServiceAgreement". Otherwise shows the privacy policy. */
 export function ProtocolDocumentPage() {
@@ -20,20 +20,21 @@ export function ProtocolDocumentPage() {
     () => ProtocolTemplateService.getUserProtocolTemplate(service, templateCode),
     [templateCode],
   );
-  const { data } = template;
+  const { data: loadedTemplate } = template;
   // biome-ignore lint/correctness/useExhaustiveDependencies: reloads must not report the same document again
   useEffect(() => {
-    if (!data?.content || !reportsReadDocuments(service) || !service.launchText('userId')) return;
-    ProtocolTemplateService.confirmUserProtocolTemplate(service, data).then(isConfirmed => {
+    if (!loadedTemplate?.content || !notifiesOfReadDocuments(service) || !service.launchText('userId'))
+      return;
+    ProtocolTemplateService.confirmUserProtocolTemplate(service, loadedTemplate).then(isConfirmed => {
       if (isConfirmed) service.host.app?.updatePrivacyPolicyIsReadedStatus?.(templateCode);
     });
-  }, [service, data?.informedTemplateId, templateCode]);
+  }, [service, loadedTemplate?.informedTemplateId, templateCode]);
 
   return (
     <Loaded load={template}>
       {({ content }) =>
         content ? (
-          <HtmlView html={htmlPage(content)} label={title} style={{ backgroundColor: colors.card }} />
+          <HtmlView html={createHtmlPage(content)} label={title} style={{ backgroundColor: colors.card }} />
         ) : (
           <EmptyView />
         )

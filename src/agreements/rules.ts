@@ -1,4 +1,4 @@
 import { exceptEditions } from '../trelliskit/service/editions';
 
 /** Whether the platform and the host are notified that the user has read an agreement or policy. */
-export const reportsReadDocuments = exceptEditions('RILOM');
+export const notifiesOfReadDocuments = exceptEditions('RILOM');

@@ -21,11 +21,11 @@ function DocumentPickerOpener() {
 }
 
 test('selects only the ticked document when two documents share an ID', async () => {
-  const document = (reportName: string) => ({ docId: 'same', dataResource: '2', reportName });
+  const createDocument = (reportName: string) => ({ docId: 'same', dataResource: '2', reportName });
   const groups = [['记录本身'], ['血常规', '尿常规']];
   const reportTypeDocs = groups.map((names, index) => ({
     reportType: `${index}`,
-    docIndexs: names.map(document),
+    docIndexs: names.map(createDocument),
   }));
   answerWith('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
   const onSelection = jest.fn();
@@ -61,15 +61,15 @@ function MemberPickerOpener() {
 }
 
 test('shows why the members could not be loaded, and keeps the loaded members when a reload fails', async () => {
-  const refusal = { errCode: '9', errMsg: '系统繁忙' };
-  answerWith('querypatientlist', refusal);
+  const errorResponse = { errCode: '9', errMsg: '系统繁忙' };
+  answerWith('querypatientlist', errorResponse);
   await openScreens({ Tester: MemberPickerOpener, ...choosingRoutes }, [choosingEndpoints, memberEndpoints]);
   await screen.findByText('系统繁忙');
   expect(screen.getByText('添加就诊人')).toBeTruthy();
   answerWith('querypatientlist', { errCode: '0', data: [{ pid: 'p1', name: '林知夏' }] });
   await press('重新加载');
   await screen.findByText('林知夏');
-  answerWith('querypatientlist', refusal);
+  answerWith('querypatientlist', errorResponse);
   await act(async () => changes.notify());
   await screen.findByText('系统繁忙');
   expect(screen.getByText('林知夏')).toBeTruthy();
@@ -85,12 +85,12 @@ test('shows no error when the platform reports an account without members', asyn
 function MemberEditorOpener() {
   const navigate = useNavigate();
   const item = { pid: 'p1', name: '林小满', sex: '1', birthday: '1990-02-03', idType: '2', patientSn: 'E1' };
-  const edit = (relationship?: string) =>
+  const openEditor = (relationship?: string) =>
     navigate('EditCounseltantInfoPage', { item: { ...item, relationship }, callBack() {} });
   return (
     <>
-      <Button text="家人" onPress={() => edit('家人')} />
-      <Button text="未知" onPress={() => edit()} />
+      <Button text="家人" onPress={() => openEditor('家人')} />
+      <Button text="未知" onPress={() => openEditor()} />
     </>
   );
 }
@@ -117,13 +117,13 @@ test.each([
 /** Opens a record screen the way a host does, with its inputs in the launch parameters. */
 const openPage = (
   name: 'RootRecord' | 'SimpleVisitRecordTabList' | 'SelectReport' | 'InternetSelectReport',
-  fields = {},
+  launchParams = {},
   endpoints: Parameters<typeof openScreens>[1] = [],
 ) => {
-  const defaultFields = { app: 'PAVEK', pid: 'p-1001', sourceModule: '1', appName: '2' };
+  const defaultLaunchParams = { app: 'PAVEK', pid: 'p-1001', sourceModule: '1', appName: '2' };
   return openScreens({ [name]: choosingRoutes[name], ...choosingRoutes }, endpoints, {
-    ...defaultFields,
-    ...fields,
+    ...defaultLaunchParams,
+    ...launchParams,
   });
 };
 
@@ -168,8 +168,12 @@ test('switches to documents grouped by type when the view type event is emitted'
 });
 
 test('keeps, counts and sends ticked visits that a filter has hidden', async () => {
-  const visit = (visitType: string, diagnosis: string) => ({ visitId: diagnosis, visitType, diagnosis });
-  const visits = [visit('0', '胃炎'), visit('0', '头痛'), visit('1', '骨折')];
+  const createVisit = (visitType: string, diagnosis: string) => ({
+    visitId: diagnosis,
+    visitType,
+    diagnosis,
+  });
+  const visits = [createVisit('0', '胃炎'), createVisit('0', '头痛'), createVisit('1', '骨折')];
   answerWith('json', () => {
     const [type] = Object(asked('visitTypes')).visitTypes ?? [];
     return { errCode: '0', data: { list: visits.filter(({ visitType }) => !type || visitType === type) } };
@@ -244,8 +248,8 @@ test('opens a medical record whose list entry has no report type', async () => {
     errCode: '0',
     data: { cardinalSymptom: '上楼时胸闷' },
   });
-  const launchFields = { moduleName: 'InternetHospital', hospitalNo: 'MOLEV-14' };
-  await openPage('RootRecord', launchFields, [reportEndpoints]);
+  const launchParams = { moduleName: 'InternetHospital', hospitalNo: 'MOLEV-14' };
+  await openPage('RootRecord', launchParams, [reportEndpoints]);
   await press('胸闷三天');
   await waitFor(() =>
     expect(nativeViews('RNCWebView').map(({ props }) => props.newSource.html)).toContainEqual(

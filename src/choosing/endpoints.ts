@@ -1,8 +1,8 @@
-import { endpoints } from '../trelliskit/service/endpoints';
+import { defineEndpoints } from '../trelliskit/service/endpoints';
 
-const query = '?plat=RN&partner=qv100000&format=json';
+const queryString = '?plat=RN&partner=qv100000&format=json';
 
-export const choosingEndpoints = endpoints({
+export const choosingEndpoints = defineEndpoints({
   rows: {
     /** Returns whether a consultation or nursing visit requires a member with a hospital card. */
     GetBindcardConfig: ['/furthnursing/patientorder/getbindcardconfig', '2.0.0'],
@@ -15,25 +15,26 @@ export const choosingEndpoints = endpoints({
   },
 });
 
-const ofRILOM = {
+const versionsForRILOM = {
   Getmedicalrecordpage: '2.0.3',
   Doctorgetmedicalrecordpage: '2.0.2',
   DetailEmr: '2.0.1',
 } as const;
 
 /**
- * Endpoints for browsing earlier visits and their documents. Use them through `browse` in operations.ts. Don't add this
- * table to a service's `endpoints` list, because some of its operation names clash with names in other tables.
+ * Endpoints for browsing earlier visits and their documents. Use them through `recordEndpoint` in operations.ts. Don't
+ * add this table to a service's `endpoints` list, because some of its operation names clash with names in other
+ * tables.
  */
-export const browseEndpoints = endpoints({
+export const browseEndpoints = defineEndpoints({
   rows: {
-    Queryvisitrecordpage: [`/case/visitrecord/queryvisitrecordpage${query}`, '2.0.3'],
+    Queryvisitrecordpage: [`/case/visitrecord/queryvisitrecordpage${queryString}`, '2.0.3'],
     Queryvisitrecorddetailwithdocindexs: [
-      `/case/visitrecord/queryvisitrecorddetailwithdocindexs${query}`,
+      `/case/visitrecord/queryvisitrecorddetailwithdocindexs${queryString}`,
       '1.0.0',
     ],
-    Queryreporttypeview: [`/case/doc/queryreporttypeview${query}`, '2.0.0'],
-    Querydocindexpage: [`/case/doc/querydocindexpage${query}`, '2.0.0'],
+    Queryreporttypeview: [`/case/doc/queryreporttypeview${queryString}`, '2.0.0'],
+    Querydocindexpage: [`/case/doc/querydocindexpage${queryString}`, '2.0.0'],
     MOLEVQuerydocindexpage: ['/case/doc/querydocindexpage', '2.0.1'],
     Getvisitrecordpage: ['/furthconsult/medicalrecord/getvisitrecordpage', '2.0.1'],
     Getmedicalrecordpage: ['/furthconsult/medicalrecord/getmedicalrecordpage', '2.0.1'],
@@ -46,15 +47,15 @@ export const browseEndpoints = endpoints({
     GetNearlay: ['/furthconsult/recipeorder/getnearlay', '2.0.0'],
 
     // The operations below are not called anywhere yet.
-    Queryvisitrecorddetail: [`/case/visitrecord/queryvisitrecorddetail${query}`, '2.0.0'],
+    Queryvisitrecorddetail: [`/case/visitrecord/queryvisitrecorddetail${queryString}`, '2.0.0'],
     Getvisitrecord: ['/furthconsult/medicalrecord/getvisitrecord', '2.0.0'],
     GetDocRecipeorderDetail: ['/furthconsult/recipeorder/getdocrecipeorderdetail', '2.0.0'],
   },
   // Some editions and hospitals need different API versions, mostly for online visits.
   editions: {
-    RILOM: ofRILOM,
-    RILOM_DOCTOR: ofRILOM,
-    RILOM_NURSE: ofRILOM,
+    RILOM: versionsForRILOM,
+    RILOM_DOCTOR: versionsForRILOM,
+    RILOM_NURSE: versionsForRILOM,
     RUVEM_DOCTOR: { Doctorgetmedicalrecordpage: '2.0.0' },
   },
   hospitals: {

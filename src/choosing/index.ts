@@ -10,7 +10,7 @@ import type { VisitQuery } from './records/visitReports';
 export { choosingEndpoints } from './endpoints';
 export { useMissingDataCheck } from './members/missingData';
 export { useOpenVisit } from './records/openVisit';
-export { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records/related';
+export { joinDiagnoses, type RelatedRecord, toRelatedRecords } from './records/related';
 export { loadToken } from './token';
 
 /** Route parameters shared by the screens that list medical records. */
@@ -71,24 +71,24 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const choosing = lazyScreens(() => import('./screens'));
+const choosingScreen = lazyScreens(() => import('./screens'));
 
 /**
  * The screens in which the user selects a booking's patient and attaches medical records. Consultations and nursing
  * both use these screens.
  */
 export const choosingRoutes = {
-  SelectCounseltantsPage: choosing('SelectCounseltantsPage'),
+  SelectCounseltantsPage: choosingScreen('SelectCounseltantsPage'),
   CreateMemberPage: patientRoutes.CreateMemberPage,
   PrivacyPolicyAge: patientRoutes.PrivacyPolicyAge,
-  CreateNewCounseltantPage: choosing('CreateNewCounseltantPage'),
-  EditCounseltantInfoPage: choosing('EditCounseltantInfoPage'),
-  RootRecord: choosing('RootRecord'),
-  SimpleVisitRecordTabList: choosing('SimpleVisitRecordTabList'),
-  ReportClassPage: choosing('ReportClassPage'),
-  SelectReport: choosing('SelectReport'),
-  InternetSelectReport: choosing('SelectReport'),
-  Questionnaire: choosing('Questionnaire'),
+  CreateNewCounseltantPage: choosingScreen('CreateNewCounseltantPage'),
+  EditCounseltantInfoPage: choosingScreen('EditCounseltantInfoPage'),
+  RootRecord: choosingScreen('RootRecord'),
+  SimpleVisitRecordTabList: choosingScreen('SimpleVisitRecordTabList'),
+  ReportClassPage: choosingScreen('ReportClassPage'),
+  SelectReport: choosingScreen('SelectReport'),
+  InternetSelectReport: choosingScreen('SelectReport'),
+  Questionnaire: choosingScreen('Questionnaire'),
   ...reportRoutes,
   ...originalPrescriptionRoutes,
 } satisfies Routes;

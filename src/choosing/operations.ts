@@ -2,14 +2,14 @@ import type { Service } from '../trelliskit/service';
 import { type Endpoint, endpointVersion, operationsOf } from '../trelliskit/service/endpoints';
 import { browseEndpoints, choosingEndpoints } from './endpoints';
 
-export const choosing = operationsOf(choosingEndpoints);
+export const choosingOperations = operationsOf(choosingEndpoints);
 
 type BrowseKey = keyof typeof browseEndpoints.rows;
 
 /**
  * Returns the URL and version of a record-browsing operation. The default version depends on the edition and hospital.
  */
-export const browse = (
+export const recordEndpoint = (
   { launch, launchText }: Service,
   key: BrowseKey,
   version = endpointVersion(browseEndpoints, key, launch),

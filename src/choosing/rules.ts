@@ -1,13 +1,14 @@
-import { fieldsOf, isCode, parseJson } from '../trelliskit/rules/json';
+import { fieldsOf, matchesCode, parseJson } from '../trelliskit/rules/json';
 import type { Service } from '../trelliskit/service';
 import { byEdition, inEditions, isHospital } from '../trelliskit/service/editions';
-import { defaultTabs, documentTabs, orderTabs, tabsWithOwn } from './records/tabs';
+import { defaultTabs, documentTabs, orderTabs, tabsWithOwnRecords } from './records/tabs';
 
 // Rules that vary by service, edition and hospital when selecting a patient and their records.
 
 export const isConsultationService = ({ launchText }: Service) =>
   launchText('moduleName') === 'InternetHospital';
-const isNursingService = ({ launchText }: Service) => isCode(launchText('serviceCode'), '10070', '10157');
+const isNursingService = ({ launchText }: Service) =>
+  matchesCode(launchText('serviceCode'), '10070', '10157');
 
 /**
  * Editions whose member picker has the "add member" button above the list and shows the "no card" label in red. In the
@@ -19,7 +20,7 @@ export const highlightsMemberHelp = inEditions('RILOM');
  * Returns whether the record lists treat the user as hospital staff. Several lists have separate endpoints for staff.
  */
 export const isStaff = ({ launchText, isEdition }: Service) =>
-  isCode(launchText('app'), '3') ||
+  matchesCode(launchText('app'), '3') ||
   isEdition('TEPOM', 'RILOM_NURSE', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR', 'NOVAL_Doctor');
 /** Staff editions that can filter visits by type and year. */
 export const hasVisitFilters = inEditions('RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
@@ -30,7 +31,7 @@ export const sendsServiceCode = ({ service, isEdition }: Service) =>
   isEdition('RILOM_NURSE') || hasCampusFilter(service);
 export const showsHospitalNames = inEditions('RILOM', 'RILOM_NURSE');
 /** Editions whose record lists let the user open or select physical exams. */
-export const supportsExams = inEditions('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE');
+export const supportsPhysicalExams = inEditions('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE');
 /** Editions that hide an online visit if the visit has no documents. */
 export const hidesEmptyVisits = inEditions('TEPOM', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
 
@@ -41,17 +42,17 @@ export const hidesEmptyVisits = inEditions('TEPOM', 'RILOM_DOCTOR', 'RUVEM_DOCTO
 export const listsDocuments = ({ launchText }: Service) =>
   isHospital(launchText('hospitalNo'), 'MOLEV', 'SAVIK');
 
-const tabsOfEdition = byEdition({ NOVAL_Doctor: orderTabs, RILOM: tabsWithOwn }, defaultTabs);
-export const recordTabs = (service: Service) =>
+const tabsOfEdition = byEdition({ NOVAL_Doctor: orderTabs, RILOM: tabsWithOwnRecords }, defaultTabs);
+export const recordTabsOf = (service: Service) =>
   listsDocuments(service) ? documentTabs : tabsOfEdition(service);
 
 /**
  * Returns the order that the host passed at launch, or `{}` if there is none. When a doctor views an order, the record
  * picker uses the order to identify the patient.
  */
-export const launchOrder = ({ launch }: Service) => fieldsOf(parseJson(launch.orderInfoJsonStr));
+export const launchOrderOf = ({ launch }: Service) => fieldsOf(parseJson(launch.orderInfoJsonStr));
 export const isForLaunchOrder = (service: Service) =>
-  recordTabs(service) === orderTabs && Object.keys(launchOrder(service)).length > 0;
+  recordTabsOf(service) === orderTabs && Object.keys(launchOrderOf(service)).length > 0;
 
 /**
  * Returns whether the record picker splits the records into tabs, such as hospital visits and online visits. If false,

@@ -1,7 +1,7 @@
 import { fieldsOf, textOf } from '../trelliskit/rules/json';
 import type { Failure } from '../trelliskit/rules/result';
 import type { Service } from '../trelliskit/service';
-import { choosing } from './operations';
+import { choosingOperations } from './operations';
 
 /**
  * Loads the platform token into `launch.tokenStr`, unless a token is already set. Requests for nursing questionnaires
@@ -14,7 +14,7 @@ export async function loadToken({
   call,
 }: Service): Promise<Failure | undefined> {
   if (launchText('tokenStr')) return undefined;
-  const { url, version } = choosing.Token(service);
+  const { url, version } = choosingOperations.Token(service);
   const endpoint = { url: `${url}&app=${launchText('app')}&plat=${launchText('plat')}`, version };
   const result = await call(endpoint, {}, { isGet: true });
   if (!result.ok) return result;

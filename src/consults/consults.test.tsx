@@ -21,15 +21,15 @@ import { changes } from '../trelliskit/request/changes';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { unregisterService } from '../trelliskit/service/serviceStack';
 import { JsonStorage } from '../trelliskit/storage';
-import { dateAfter, dayStatusOf, hoursText, isFreeAppointment, type ScheduleSlot } from './doctors/schedule';
+import { dateAfter, dayStatusOf, hoursText, isFreeOfCharge, type ScheduleSlot } from './doctors/schedule';
 import { useToday } from './today';
 
 beforeEach(async () => {
   await JsonStorage.delete('isShowTipsKey'); // start each test without stored consent
 });
 
-async function openHospital(fields: Record<string, string> = {}) {
-  await openService('InternetHospital', { app: 'PAVEK', ...fields });
+async function openHospital(launchParams: Record<string, string> = {}) {
+  await openService('InternetHospital', { app: 'PAVEK', ...launchParams });
   await press('同意以上内容');
 }
 
@@ -37,8 +37,8 @@ async function openHospital(fields: Record<string, string> = {}) {
  * Opens the application form for the first doctor's 09:00 slot. To use the free-of-charge 14:00 slot instead, pass its
  * label, which starts with "下午" (afternoon), as `hours`.
  */
-async function openBookingForm(hours = '上午09:00-09:30', fields: Record<string, string> = {}) {
-  await openHospital(fields);
+async function openBookingForm(hours = '上午09:00-09:30', launchParams: Record<string, string> = {}) {
+  await openHospital(launchParams);
   await press('陈思远');
   await screen.findByText(hours);
   const bookButtons = screen.getAllByText('预约');
@@ -407,8 +407,8 @@ test('does not offer payment again while an earlier payment is unconfirmed', asy
   await screen.findByText('预约详情');
   await screen.findByText('30.00元'); // the screen shows the order's price, not the amount paid so far
   expect(screen.queryByText('立即支付')).toBeNull();
-  const [order] = askedOfHost('weixinAppointment');
-  await notifyPlatform('done', { deed: `paid ${order}` });
+  const [orderId] = askedOfHost('weixinAppointment');
+  await notifyPlatform('done', { deed: `paid ${orderId}` });
   await act(async () => hostEmit('nativeRefreshConsultList'));
   await screen.findByText('取消预约');
 });
@@ -722,7 +722,7 @@ test('opens the visit list for payment when the new order has no ID', async () =
 });
 
 test("restores a member's draft in the next application after a booking is rejected", async () => {
-  const bookAnother = async (name: string) => {
+  const openAnotherForm = async (name: string) => {
     await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
     await fireEvent.press((await screen.findAllByText('预约'))[0] as never);
     await screen.findByText('复诊申请');
@@ -734,7 +734,7 @@ test("restores a member's draft in the next application after a booking is rejec
   await fillIn('拒绝这次申请');
   await press('自费支付');
   await screen.findByText('当前医生已停诊，请预约其他医生');
-  expect((await bookAnother('林知夏')).props.value).toBe('拒绝这次申请');
+  expect((await openAnotherForm('林知夏')).props.value).toBe('拒绝这次申请');
   await press(/^林知夏/);
   await press('周桂芳');
   expect((await screen.findByLabelText('病情描述')).props.value).toBe('');
@@ -906,9 +906,9 @@ test('reloads the doctors when a search closes or the current filter is selected
   await fireEvent.press(screen.getAllByText('全部职称').at(-1) as never);
   await waitFor(() => expect(listRequests()).toHaveLength(2));
   await press('请输入医生或疾病');
-  const field = await screen.findByPlaceholderText('请输入医生或疾病');
-  await fireEvent.changeText(field, '陈思远');
-  await fireEvent(field, 'submitEditing');
+  const searchInput = await screen.findByPlaceholderText('请输入医生或疾病');
+  await fireEvent.changeText(searchInput, '陈思远');
+  await fireEvent(searchInput, 'submitEditing');
   await waitFor(() => expect(listRequests().at(-1)).toMatchObject({ searchName: '陈思远' }));
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   await waitFor(() => expect(listRequests().at(-1)).not.toHaveProperty('searchName'));
@@ -972,7 +972,7 @@ test.each([
 });
 
 test('treats an appointment as free only if its price is explicitly zero', () => {
-  expect(['0.00', '30', ''].map(isFreeAppointment)).toEqual([true, false, false]);
+  expect(['0.00', '30', ''].map(isFreeOfCharge)).toEqual([true, false, false]);
 });
 
 test('labels a slot that starts at 12:00 as morning', () => {

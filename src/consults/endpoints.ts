@@ -1,7 +1,7 @@
-import { endpoints } from '../trelliskit/service/endpoints';
+import { defineEndpoints } from '../trelliskit/service/endpoints';
 
 /** Endpoints for the internet hospital's doctors, their schedules and booked consultations. */
-export const consultEndpoints = endpoints({
+export const consultEndpoints = defineEndpoints({
   rows: {
     Getdeptlist: ['/furthconsult/scheduleconfig/getdeptlist', '2.0.1'],
     Getdeptexportlist: ['/furthconsult/scheduleconfig/getdeptexportlist', '2.0.1'],

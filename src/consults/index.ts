@@ -11,7 +11,7 @@ export { consultEndpoints } from './endpoints';
 export { tabPageName } from './home/tabStore';
 
 /** Route parameters that describe how a booking started. The department screens pass them on to the doctor list. */
-interface Booking {
+interface BookingParams {
   titleName?: string;
   isFamousDoctors?: BookingKind;
 }
@@ -19,13 +19,13 @@ interface Booking {
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     MyTabNavigator: undefined;
-    DepartmentListPage: Booking | undefined;
-    SearchDepartmentListPage: Booking;
+    DepartmentListPage: BookingParams | undefined;
+    SearchDepartmentListPage: BookingParams;
     /**
      * `launched` is true if the launch parameter `isNucleicAcidAssay` opened this screen, to book a nucleic acid test.
      * In that case, going back closes the service.
      */
-    DoctorListPage: (Booking & { item?: Department; launched?: boolean }) | undefined;
+    DoctorListPage: (BookingParams & { item?: Department; launched?: boolean }) | undefined;
     SearchDoctorListPage: { isFamousDoctors?: BookingKind } | undefined;
     MyDoctorListPage: undefined;
     DoctorDetailPage: { dUserId: string; isFamousDoctors?: BookingKind };
@@ -53,24 +53,24 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const screen = lazyScreens(() => import('./screens'));
+const consultScreen = lazyScreens(() => import('./screens'));
 
 export const consultRoutes = {
   MyTabNavigator: lazyScreens(() => import('./home/tabs'))('MyTabNavigator'),
-  DepartmentListPage: screen('DepartmentListPage'),
-  SearchDepartmentListPage: screen('SearchDepartmentListPage'),
-  DoctorListPage: screen('DoctorListPage'),
-  SearchDoctorListPage: screen('SearchDoctorListPage'),
-  MyDoctorListPage: screen('MyDoctorListPage'),
-  DoctorDetailPage: screen('DoctorDetailPage'),
-  DoctorIntroducePage: screen('DoctorIntroducePage'),
-  ScanQueryCodePage: screen('ScanQueryCodePage'),
-  ScanWebViewPage: screen('ScanWebViewPage'),
-  SubmitAppointmentPage: screen('SubmitAppointmentPage'),
-  PaymentAppointmentPage: screen('PaymentAppointmentPage'),
-  MyRevisitPage: screen('VisitListScreen'),
-  VisitInfoDetailPage: screen('VisitInfoDetailPage'),
-  RevisitInfoDetailPage: screen('RevisitInfoDetailPage'),
+  DepartmentListPage: consultScreen('DepartmentListPage'),
+  SearchDepartmentListPage: consultScreen('SearchDepartmentListPage'),
+  DoctorListPage: consultScreen('DoctorListPage'),
+  SearchDoctorListPage: consultScreen('SearchDoctorListPage'),
+  MyDoctorListPage: consultScreen('MyDoctorListPage'),
+  DoctorDetailPage: consultScreen('DoctorDetailPage'),
+  DoctorIntroducePage: consultScreen('DoctorIntroducePage'),
+  ScanQueryCodePage: consultScreen('ScanQueryCodePage'),
+  ScanWebViewPage: consultScreen('ScanWebViewPage'),
+  SubmitAppointmentPage: consultScreen('SubmitAppointmentPage'),
+  PaymentAppointmentPage: consultScreen('PaymentAppointmentPage'),
+  MyRevisitPage: consultScreen('MyRevisitPage'),
+  VisitInfoDetailPage: consultScreen('VisitInfoDetailPage'),
+  RevisitInfoDetailPage: consultScreen('RevisitInfoDetailPage'),
   PreviewPicturePage: picturePage,
   ...choosingRoutes,
 } satisfies Routes;

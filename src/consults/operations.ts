@@ -1,4 +1,4 @@
 import { operationsOf } from '../trelliskit/service/endpoints';
 import { consultEndpoints } from './endpoints';
 
-export const consults = operationsOf(consultEndpoints);
+export const consultOperations = operationsOf(consultEndpoints);

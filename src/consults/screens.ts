@@ -4,6 +4,6 @@ export { DoctorDetailPage, DoctorIntroducePage } from './doctors/DoctorDetailPag
 export { DoctorListPage, MyDoctorListPage, SearchDoctorListPage } from './doctors/DoctorListPage';
 export { ScanQueryCodePage, ScanWebViewPage } from './doctors/ScanQueryCodePage';
 export { PaymentAppointmentPage } from './payment/PaymentAppointmentPage';
-export { VisitListScreen } from './rooms/MyRevisitPage';
+export { MyRevisitPage } from './rooms/MyRevisitPage';
 export { RevisitInfoDetailPage } from './rooms/RevisitInfoDetailPage';
 export { VisitInfoDetailPage } from './rooms/VisitInfoDetailPage';

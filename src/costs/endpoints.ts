@@ -1,6 +1,6 @@
-import { endpoints } from '../trelliskit/service/endpoints';
+import { defineEndpoints } from '../trelliskit/service/endpoints';
 
-export const costEndpoints = endpoints({
+export const costEndpoints = defineEndpoints({
   rows: {
     Getcliniccharges: ['/proc/getcliniccharges', '2.0.0'],
     Getchargesummary: ['/proc/getchargesummarynew', '2.0.0'],
@@ -10,13 +10,13 @@ export const costEndpoints = endpoints({
   },
 });
 
-export const priceEndpoints = endpoints({
+export const priceEndpoints = defineEndpoints({
   rows: {
     QueryItemClass: ['/case/item/queryitemclass', '2.0.1'],
     QueryItemCode: ['/case/item/queryitemcode', '2.0.1'],
   },
 });
 
-export const invoiceEndpoints = endpoints({
+export const invoiceEndpoints = defineEndpoints({
   rows: { electronicinvoicelist: ['/furthconsultruvemyy/furthconsult/electronicinvoicelist', '4.0.0'] },
 });

@@ -3,7 +3,7 @@ import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { ElectronicInvoice } from './invoices/invoice';
 import type { PriceItem } from './prices/item';
-import type { CostDetailParams, CostQueryContext, Person, ReceiptDetailParams } from './query/records';
+import type { CostDetailParams, CostQuery, Person, ReceiptDetailParams } from './query/records';
 
 export { costEndpoints, invoiceEndpoints, priceEndpoints } from './endpoints';
 export { hasInvoiceList } from './rules';
@@ -12,7 +12,7 @@ declare module '../trelliskit/screens/navigation' {
   interface Screens {
     QueryCostPage: undefined;
     CostListPage: { visitType: string; hospitalNo: string; memberInfo: Person };
-    SelectPersonPage: { data: CostQueryContext; selectedPerson(person: Person): void };
+    SelectPersonPage: { data: CostQuery; selectedPerson(person: Person): void };
     CostDetailPage: { paramsDic: CostDetailParams };
     NoCostRecordPage: { paramsDic: CostDetailParams };
     ReceiptPage: { paramsDic: CostDetailParams };
@@ -31,32 +31,32 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-const cost = lazyScreens(() => import('./query/screens'));
+const costScreen = lazyScreens(() => import('./query/screens'));
 export const costRoutes = {
   QueryCostPage: lazyScreens(() => import('./query/QueryCostPage'))('QueryCostPage'),
-  CostListPage: cost('CostListPage'),
-  SelectPersonPage: cost('SelectPersonPage'),
-  CostDetailPage: cost('CostDetailPage'),
-  NoCostRecordPage: cost('NoCostRecordPage'),
-  ReceiptPage: cost('ReceiptPage'),
-  ReceiptDetailPage: cost('ReceiptDetailPage'),
-  MenReceiptDetailPage: cost('ReceiptDetailPage'),
+  CostListPage: costScreen('CostListPage'),
+  SelectPersonPage: costScreen('SelectPersonPage'),
+  CostDetailPage: costScreen('CostDetailPage'),
+  NoCostRecordPage: costScreen('NoCostRecordPage'),
+  ReceiptPage: costScreen('ReceiptPage'),
+  ReceiptDetailPage: costScreen('ReceiptDetailPage'),
+  MenReceiptDetailPage: costScreen('ReceiptDetailPage'),
   ...newMemberRoutes,
 } satisfies Routes;
 
-const price = lazyScreens(() => import('./prices/screens'));
+const priceScreen = lazyScreens(() => import('./prices/screens'));
 export const priceRoutes = {
   QueryPriceCategoryPage: lazyScreens(() => import('./prices/QueryPriceCategoryPage'))(
     'QueryPriceCategoryPage',
   ),
-  CategoryDetailListPage: price('CategoryDetailListPage'),
-  ItemDetailPage: price('ItemDetailPage'),
-  SearchPage: price('SearchPage'),
+  CategoryDetailListPage: priceScreen('CategoryDetailListPage'),
+  ItemDetailPage: priceScreen('ItemDetailPage'),
+  SearchPage: priceScreen('SearchPage'),
 } satisfies Routes;
 
-const invoice = lazyScreens(() => import('./invoices/screens'));
+const invoiceScreen = lazyScreens(() => import('./invoices/screens'));
 export const invoiceRoutes = {
   Root: lazyScreens(() => import('./invoices/InvoiceListPage'))('InvoiceListPage'),
-  MyInvoiceDetail: invoice('InvoiceDetailPage'),
-  MyInvoicePelov: invoice('ServiceAccountPage'),
+  MyInvoiceDetail: invoiceScreen('InvoiceDetailPage'),
+  MyInvoicePelov: invoiceScreen('ServiceAccountPage'),
 } satisfies Routes;

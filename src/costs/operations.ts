@@ -1,6 +1,6 @@
 import { operationsOf } from '../trelliskit/service/endpoints';
 import { costEndpoints, invoiceEndpoints, priceEndpoints } from './endpoints';
 
-export const costs = operationsOf(costEndpoints);
-export const prices = operationsOf(priceEndpoints);
-export const invoices = operationsOf(invoiceEndpoints);
+export const costOperations = operationsOf(costEndpoints);
+export const priceOperations = operationsOf(priceEndpoints);
+export const invoiceOperations = operationsOf(invoiceEndpoints);

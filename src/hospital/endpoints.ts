@@ -1,12 +1,12 @@
-import { endpoints } from '../trelliskit/service/endpoints';
+import { defineEndpoints } from '../trelliskit/service/endpoints';
 
-export const surgeryEndpoints = endpoints({
+export const surgeryEndpoints = defineEndpoints({
   rows: { operateStateUrl: ['/proc/operate/queryoperaterecord', '2.0.1'] },
 });
 
 const newerVersions = { GetClinic: '2.0.1', GetOutHospitalInfo: '2.0.1', GetDoctorDetail: '2.0.1' };
 
-export const scheduleEndpoints = endpoints({
+export const scheduleEndpoints = defineEndpoints({
   rows: {
     GetClinic: ['/outsched/department/getdeptdatas', '2.0.0'],
     GetOutHospitalInfo: ['/outsched/clinic/getoutcalls', '2.0.0'],
@@ -16,7 +16,7 @@ export const scheduleEndpoints = endpoints({
 });
 
 /** Replaces `scheduleEndpoints` in the QUNOR, SAVIK and LOPAN editions, which use different URLs. */
-export const qunorScheduleEndpoints = endpoints({
+export const qunorScheduleEndpoints = defineEndpoints({
   rows: {
     GetClinic: ['/outsched/clinic/getclinicdepts', '2.0.0'],
     GetOutHospitalInfo: ['/outsched/schedul/getdeptscheduls', '2.0.0'],
@@ -25,7 +25,7 @@ export const qunorScheduleEndpoints = endpoints({
 });
 
 /** Operations for discharge medicines and their usage instructions. */
-export const dischargeEndpoints = endpoints({
+export const dischargeEndpoints = defineEndpoints({
   rows: {
     /**
      * Defined separately for the discharge service, which uses version 2.0.0 in every edition. In other services, the
@@ -42,13 +42,13 @@ export const dischargeEndpoints = endpoints({
   editions: { TIGAM: { UsageInfo: '2.0.1' } },
 });
 
-export const guideEndpoints = endpoints({
+export const guideEndpoints = defineEndpoints({
   rows: {
     kGetlatelyspecialdrug: ['/case/specialdrugs/getlatelyspecialdrug', '2.0.0'],
     kSerachspecialdrug: ['/case/specialdrugs/serachspecialdrug', '2.0.0'],
   },
 });
 
-export const expertEndpoints = endpoints({
+export const expertEndpoints = defineEndpoints({
   rows: { GetdoctorintroUrl: ['/outsched/doctor/getdoctorintro', '2.0.0'] },
 });

@@ -2,7 +2,7 @@ import { reportRoutes } from '../reports';
 import { textOf } from '../trelliskit/rules/json';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes, RouteTarget } from '../trelliskit/screens/navigation';
-import type { LaunchRecord, Service } from '../trelliskit/service';
+import type { LaunchParameters, Service } from '../trelliskit/service';
 import { type DischargeDrug, type DischargeStay, launchStayOf, parseStay } from './discharge/records';
 import type { ExpertDepartment, ExpertDoctor } from './experts/ExpertsPage';
 import type { SpecialDrug } from './guide/drug';
@@ -69,7 +69,7 @@ export const dischargeRoutes = {
  * Some hosts show their own list of hospital stays and pass the selected stay at launch. Returns the route to that
  * stay's page, or `undefined` if the host passed no stay.
  */
-export function initialDischargeRoute(launch: LaunchRecord): RouteTarget | undefined {
+export function initialDischargeRoute(launch: LaunchParameters): RouteTarget | undefined {
   const stay = launchStayOf(launch);
   if (!Object.keys(stay).length) return undefined;
   return { name: 'OutHospitalInfoPage', params: { item: parseStay(stay), name: textOf(launch.name) } };

@@ -7,12 +7,12 @@ import {
   surgeryEndpoints,
 } from './endpoints';
 
-export const surgeries = operationsOf(surgeryEndpoints);
-export const discharges = operationsOf(dischargeEndpoints);
-export const guides = operationsOf(guideEndpoints);
-export const experts = operationsOf(expertEndpoints);
+export const surgeryOperations = operationsOf(surgeryEndpoints);
+export const dischargeOperations = operationsOf(dischargeEndpoints);
+export const guideOperations = operationsOf(guideEndpoints);
+export const expertOperations = operationsOf(expertEndpoints);
 /**
  * The API operations for outpatient schedules. The QUNOR, SAVIK and LOPAN editions use different URLs
  * (`qunorScheduleEndpoints`), which the `VisitInfo` service installs.
  */
-export const schedule = operationsOf(scheduleEndpoints);
+export const scheduleOperations = operationsOf(scheduleEndpoints);

@@ -17,7 +17,7 @@ export const logoOf = byEdition<ImageSourcePropType | string | undefined>(
  * Whether the platform sends the usage guide of a discharge medicine as a list of sections (`titles`). Otherwise, each
  * section has its own field.
  */
-export const hasTitledGuides = inEditions('TIGAM');
+export const hasSectionList = inEditions('TIGAM');
 
 /** The theme colour of the medication guide service in editions where `hasGuideColor` is true. */
 export const GUIDE_COLOR = '#6D99ED';

@@ -1,7 +1,7 @@
-import { endpoints } from '../trelliskit/service/endpoints';
+import { defineEndpoints } from '../trelliskit/service/endpoints';
 
 /** Endpoints for members' blood pressure, blood sugar and temperature. */
-export const measurementEndpoints = endpoints({
+export const measurementEndpoints = defineEndpoints({
   rows: {
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],
     AddBloodRessure: ['/healthrecord/bloodpressure/addbloodpressure', '2.0.0'],

@@ -31,9 +31,9 @@ export interface Kind {
   normalRangeOf?(measurement: Measurement): NormalRange | undefined;
 }
 
-const numbersBetween = (from: number, to: number) =>
+const numberOptions = (from: number, to: number) =>
   Array.from({ length: to - from + 1 }, (_, index) => `${from + index}`);
-const tenths = numbersBetween(0, 9).map(digit => `.${digit}`);
+const tenthOptions = numberOptions(0, 9).map(digit => `.${digit}`);
 
 /**
  * Returns the normal blood sugar range, which is higher after meals. `measuringPoint` is an index into
@@ -58,18 +58,18 @@ export const kinds: Record<KindName, Kind> = {
       {
         label: '收缩压 (高压)',
         unit: 'mmHg',
-        columns: [numbersBetween(70, 260)],
+        columns: [numberOptions(70, 260)],
         defaultOptions: ['120'],
         missingMessage: '请录入收缩压',
       },
       {
         label: '舒张压 (低压)',
         unit: 'mmHg',
-        columns: [numbersBetween(20, 160)],
+        columns: [numberOptions(20, 160)],
         defaultOptions: ['60'],
         missingMessage: '请录入舒张压',
       },
-      { label: '心率', unit: '次/分', columns: [numbersBetween(30, 160)], defaultOptions: ['75'] },
+      { label: '心率', unit: '次/分', columns: [numberOptions(30, 160)], defaultOptions: ['75'] },
     ],
   },
   sugar: {
@@ -83,7 +83,7 @@ export const kinds: Record<KindName, Kind> = {
       {
         label: '血糖值',
         unit: 'mmol/L',
-        columns: [numbersBetween(1, 33), tenths],
+        columns: [numberOptions(1, 33), tenthOptions],
         defaultOptions: ['4', '.4'],
         missingMessage: '请录入血糖值',
       },
@@ -101,7 +101,7 @@ export const kinds: Record<KindName, Kind> = {
       {
         label: '体温',
         unit: '℃',
-        columns: [numbersBetween(30, 44), tenths],
+        columns: [numberOptions(30, 44), tenthOptions],
         defaultOptions: ['36', '.5'],
         missingMessage: '请录入体温值',
       },
@@ -111,26 +111,26 @@ export const kinds: Record<KindName, Kind> = {
 };
 
 /** The placeholder for a missing value. */
-export const NO_VALUE = '--';
+export const NO_VALUE_TEXT = '--';
 
 /** Formats a measurement's value, e.g. "138/86" or "5.4". */
 export const valueText = ({ name }: Kind, { values }: Measurement) =>
   values
     .slice(0, name === 'pressure' ? 2 : 1)
-    .map(value => value || NO_VALUE)
+    .map(value => value || NO_VALUE_TEXT)
     .join('/');
 
 /** Returns the validation error for the first missing required value, or `undefined` if none is missing. */
 export const missingMessageOf = ({ fields }: Kind, measurement: Measurement) =>
   fields.find(({ missingMessage }, index) => missingMessage && !measurement.values[index])?.missingMessage;
 
-type Rating = 'low' | 'normal' | 'high';
+type MeasurementRating = 'low' | 'normal' | 'high';
 
 /**
  * Rates a measurement as low, normal or high. The bounds of the normal range count as normal. Returns `undefined` if
  * there is no range, or if the value is text such as "HI".
  */
-export function ratingOf(kind: Kind, measurement: Measurement): Rating | undefined {
+export function measurementRatingOf(kind: Kind, measurement: Measurement): MeasurementRating | undefined {
   const range = kind.normalRangeOf?.(measurement);
   const value = numberOf(measurement.values[0]);
   if (!range || value === undefined) return undefined;

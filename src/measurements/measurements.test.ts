@@ -2,7 +2,7 @@ import { front } from '../../playground/host/front';
 import { startService } from '../shell/startService';
 import { AppCode, type Edition } from '../trelliskit/service/editions';
 import { barOption, newestIndexOf, pressureHighlightOption, visibleRangeOf } from './chart/options';
-import { type KindName, kinds, ratingOf, valueText } from './kinds';
+import { type KindName, kinds, measurementRatingOf, valueText } from './kinds';
 import { groupByDay, parsePressure, parseSugar, parseTemperature } from './measurement';
 import { hasBluetoothMeter, isKindAvailable, sourceFiltersOf } from './rules';
 import { dateRanges, endDateText, measuringPointAt, shortDate, startDateText, timeOfDay } from './times';
@@ -28,13 +28,15 @@ test.each([
 
 test('rates the bounds of a range as normal, and uses a higher blood sugar range after meals', () => {
   const rateSugars = (measuringPoint: number | undefined, ...values: string[]) =>
-    values.map(bloodSugarVal => ratingOf(kinds.sugar, parseSugar({ bloodSugarVal, measuringPoint })));
+    values.map(bloodSugarVal =>
+      measurementRatingOf(kinds.sugar, parseSugar({ bloodSugarVal, measuringPoint })),
+    );
   expect(rateSugars(1, '3.8', '3.9', '6.1', '6.2')).toEqual(['low', 'normal', 'normal', 'high']);
   expect(rateSugars(4, '6.1', '6.2', '11.1', '11.2')).toEqual(['low', 'normal', 'normal', 'high']);
   expect([...rateSugars(1, ''), ...rateSugars(undefined, '6.8')]).toEqual([undefined, undefined]);
   expect(rateSugars(1, 'HI', '33.3+')).toEqual([undefined, undefined]);
   const temperatures = ['36.1', '36.2', '37.3', 37.4].map(value => parseTemperature({ value }));
-  expect(temperatures.map(measurement => ratingOf(kinds.temperature, measurement))).toEqual([
+  expect(temperatures.map(measurement => measurementRatingOf(kinds.temperature, measurement))).toEqual([
     'low',
     'normal',
     'normal',
@@ -120,8 +122,8 @@ test("labels a high value's bar with an arrow, and a non-numeric value's bar wit
   );
   const data = [{ value: 0, label: { formatter: 'HI' } }, '5', { value: '12', label: { formatter: '12↑' } }];
   expect(barOption(kinds.sugar, measurements).series).toMatchObject([{ data }]);
-  const unrated = [parseSugar({ bloodSugarVal: '9.5' })]; // without a period of the day
-  expect(barOption(kinds.sugar, unrated).series).toMatchObject([{ data: [{ value: '9.5' }] }]);
+  const unratedMeasurements = [parseSugar({ bloodSugarVal: '9.5' })]; // without a period of the day
+  expect(barOption(kinds.sugar, unratedMeasurements).series).toMatchObject([{ data: [{ value: '9.5' }] }]);
 });
 
 test.each<[Edition, string, string, string, string]>([

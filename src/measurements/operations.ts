@@ -1,4 +1,4 @@
 import { operationsOf } from '../trelliskit/service/endpoints';
 import { measurementEndpoints } from './endpoints';
 
-export const measurements = operationsOf(measurementEndpoints);
+export const measurementOperations = operationsOf(measurementEndpoints);

@@ -6,13 +6,13 @@ import { pause } from '../trelliskit/service/hooks';
 import { measurementHospitalOf } from './hospital';
 import type { KindName } from './kinds';
 import { type Measurement, parsePressure, parseSugar, parseTemperature } from './measurement';
-import { measurements } from './operations';
+import { measurementOperations } from './operations';
 import { allSourcesFilter, type Source, type SourceFilter } from './rules';
 import { type DateRange, endDateText, startDateText } from './times';
 
 interface Filter {
   dateRange: DateRange;
-  source: SourceFilter;
+  sourceFilter: SourceFilter;
 }
 
 interface Requests {
@@ -48,13 +48,17 @@ export const requests: Record<KindName, Requests> = {
   pressure: {
     loadLatest({ launch, call }, pid) {
       const { userId } = launch;
-      return call(measurements.GetBloodPressureInfo, { pid, userId }, { parse: listParser(parsePressure) });
+      return call(
+        measurementOperations.GetBloodPressureInfo,
+        { pid, userId },
+        { parse: listParser(parsePressure) },
+      );
     },
     loadPage({ launch, call }, pid, currentPage, filter) {
       const { userId } = launch;
-      const { code: dataResource } = filter?.source ?? allSourcesFilter;
+      const { code: dataResource } = filter?.sourceFilter ?? allSourcesFilter;
       const fields = { pid, userId, dataResource, ...(filter && dateFieldsOf(filter)), currentPage };
-      return call(measurements.GetBloodPressureByPage, fields, { parse: pageParser(parsePressure) });
+      return call(measurementOperations.GetBloodPressureByPage, fields, { parse: pageParser(parsePressure) });
     },
     save({ launch, send }, pid, { id, time, values }, dataResource, openList) {
       const { app, userId } = launch;
@@ -69,22 +73,29 @@ export const requests: Record<KindName, Requests> = {
         measuringTime: time,
         dataResource,
       };
-      if (id === undefined) return send(measurements.AddBloodRessure, fields, { openList });
-      return send(measurements.UpdateBloodPressure, { ...fields, bloodPressureId: id });
+      if (id === undefined) return send(measurementOperations.AddBloodRessure, fields, { openList });
+      return send(measurementOperations.UpdateBloodPressure, { ...fields, bloodPressureId: id });
     },
     remove: ({ send, launch }, bloodPressureId) =>
-      send(measurements.DeleteBloodPressure, { app: launch.app, bloodPressureId }),
+      send(measurementOperations.DeleteBloodPressure, { app: launch.app, bloodPressureId }),
   },
 
   sugar: {
     loadLatest({ launch, call }, pid) {
       const { userId } = launch;
-      return call(measurements.GetBloodSugarInfo, { pid, userId }, { parse: listParser(parseSugar) });
+      return call(
+        measurementOperations.GetBloodSugarInfo,
+        { pid, userId },
+        { parse: listParser(parseSugar) },
+      );
     },
     loadPage({ launch, launchText, call }, pid, currentPage, filter) {
       const { userId } = launch;
-      const source = filter?.source ?? { ...allSourcesFilter, hospitalNo: launchText('hospitalNo') };
-      const { code: dataResource, hospitalNo = '' } = source;
+      const sourceFilter = filter?.sourceFilter ?? {
+        ...allSourcesFilter,
+        hospitalNo: launchText('hospitalNo'),
+      };
+      const { code: dataResource, hospitalNo = '' } = sourceFilter;
       const fields = {
         pid,
         userId,
@@ -93,7 +104,7 @@ export const requests: Record<KindName, Requests> = {
         ...(filter && dateFieldsOf(filter)),
         currentPage,
       };
-      return call(measurements.GetBloodSugarByPage, fields, { parse: pageParser(parseSugar) });
+      return call(measurementOperations.GetBloodSugarByPage, fields, { parse: pageParser(parseSugar) });
     },
     save({ service, launch, send }, pid, { id, time, values, measuringPoint }, dataResource, openList) {
       const { app, userId } = launch;
@@ -108,18 +119,18 @@ export const requests: Record<KindName, Requests> = {
         measuringPoint,
         dataResource,
       };
-      if (id === undefined) return send(measurements.AddBloodSugar, fields, { openList });
-      return send(measurements.UpdateBloodSugar, { ...fields, bloodSugarId: id });
+      if (id === undefined) return send(measurementOperations.AddBloodSugar, fields, { openList });
+      return send(measurementOperations.UpdateBloodSugar, { ...fields, bloodSugarId: id });
     },
     remove: ({ send, launch }, bloodSugarId) =>
-      send(measurements.DeleteBloodSugar, { app: launch.app, bloodSugarId }),
+      send(measurementOperations.DeleteBloodSugar, { app: launch.app, bloodSugarId }),
   },
 
   temperature: {
     loadLatest({ launch, call }, pid) {
       const { userId: pUserId } = launch;
       return call(
-        measurements.GetlatestTemperature,
+        measurementOperations.GetlatestTemperature,
         { pid, pUserId },
         { parse: listParser(parseTemperature) },
       );
@@ -134,7 +145,9 @@ export const requests: Record<KindName, Requests> = {
         pageNo,
         pageSize: 20,
       };
-      return call(measurements.GetTemperaturebypage, fields, { parse: pageParser(parseTemperature) });
+      return call(measurementOperations.GetTemperaturebypage, fields, {
+        parse: pageParser(parseTemperature),
+      });
     },
     save({ service, launch, send }, pid, { id, time, values }, _, openList) {
       const { app, userId: pUserId } = launch;
@@ -147,12 +160,12 @@ export const requests: Record<KindName, Requests> = {
         value,
         measureTime: time,
       };
-      if (id === undefined) return send(measurements.AddTemperature, fields, { openList });
-      return send(measurements.UpdateTemperature, { ...fields, temperatureId: id });
+      if (id === undefined) return send(measurementOperations.AddTemperature, fields, { openList });
+      return send(measurementOperations.UpdateTemperature, { ...fields, temperatureId: id });
     },
     remove({ launch, send }, temperatureId) {
       const { app, userId: pUserId } = launch;
-      return send(measurements.DeleteTemperature, { app, pUserId, temperatureId });
+      return send(measurementOperations.DeleteTemperature, { app, pUserId, temperatureId });
     },
   },
 };

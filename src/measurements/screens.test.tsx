@@ -14,7 +14,7 @@ import { dayOf, dayText, parseTime } from '../trelliskit/rules/dates';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { healthViewRoutes, measurementEndpoints, measurementRoutes } from '.';
-import { CloudMeterPanel, ratingTextOf } from './meter/CloudMeterPanel';
+import { CloudMeterPanel, pressureRatingText } from './meter/CloudMeterPanel';
 import { useCloudMeter } from './meter/cloudMeter';
 
 /** Returns the fields of each platform request that the app has asked the host to sign. */
@@ -46,20 +46,20 @@ test('shows a chart with an accessible summary for each measured kind, or an emp
 });
 
 test('ignores a response that arrives after another member was chosen', async () => {
-  const pendingResponses: (() => void)[] = [];
+  const releaseCallbacks: (() => void)[] = [];
   globalThis.fetch = (async (url: string, request: RequestInit) => {
     const response = await originalFetch(url, request);
     if (url.includes('getbloodpressureinfo'))
-      await new Promise<void>(resolve => pendingResponses.push(resolve));
+      await new Promise<void>(resolve => releaseCallbacks.push(resolve));
     return response;
   }) as typeof fetch;
   await openService('HealthRecord', { app: 'VOMAR' });
-  await waitFor(() => expect(pendingResponses).toHaveLength(1));
+  await waitFor(() => expect(releaseCallbacks).toHaveLength(1));
   await press('周桂芳');
-  await waitFor(() => expect(pendingResponses).toHaveLength(2));
-  await act(async () => pendingResponses[1]?.());
+  await waitFor(() => expect(releaseCallbacks).toHaveLength(2));
+  await act(async () => releaseCallbacks[1]?.());
   await screen.findByLabelText(/138\/86/);
-  await act(async () => pendingResponses[0]?.());
+  await act(async () => releaseCallbacks[0]?.());
   expect(screen.getAllByLabelText(/^近期血压，/)).toHaveLength(1);
   expect(screen.getByLabelText(/138\/86/)).toBeTruthy();
 });
@@ -95,16 +95,16 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
   await press('5');
   await press('确定');
   await press('睡前');
-  const countBefore = requestFields().length;
+  const requestCountBefore = requestFields().length;
   const saveButton = await screen.findByText('保存');
   await fireEvent.press(saveButton);
   await fireEvent.press(saveButton);
   await screen.findByLabelText(/^近期血糖，最新.* 睡前：5.9 mmol\/L，正常$/);
-  const added = requestFields()
-    .slice(countBefore)
+  const addRequests = requestFields()
+    .slice(requestCountBefore)
     .filter(({ bloodSugarVal }) => bloodSugarVal);
-  expect(added).toHaveLength(1);
-  expect(added[0]).toMatchObject({
+  expect(addRequests).toHaveLength(1);
+  expect(addRequests[0]).toMatchObject({
     pid: 'p-1003',
     hospitalNo: 'H1',
     bloodSugarVal: '5.9',
@@ -145,11 +145,11 @@ test.each([
     await openService('HealthRecord', { app: 'VOMAR', ...launch });
     await screen.findByLabelText(/138\/86/);
     answerWith('querypatientlist', { errCode: '0', data: laterMembers });
-    for (const height of [151, 147]) {
+    for (const systolic of [151, 147]) {
       await press('记血压');
       await screen.findByText('记录血压');
-      await act(async () => void hostEmit('Bluetooth', { ...reading, height }));
-      await screen.findByText(new RegExp(`^已保存 ${height}`));
+      await act(async () => void hostEmit('Bluetooth', { ...reading, height: systolic }));
+      await screen.findByText(new RegExp(`^已保存 ${systolic}`));
       await pressBack();
       await aMoment();
     }
@@ -194,7 +194,7 @@ test('stays open during a series of meter readings, saves each reading once and 
   await press('记血压');
   await press('智能测量');
   await act(async () => {
-    for (const height of [151, 147, '151.0', 149]) hostEmit('Bluetooth', { ...reading, height });
+    for (const systolic of [151, 147, '151.0', 149]) hostEmit('Bluetooth', { ...reading, height: systolic });
   });
   await screen.findByText(/^149/);
   await act(async () => void hostEmit('Bluetooth', { ...reading, height: 143, date: `${reading.date}:10` }));
@@ -326,15 +326,15 @@ test('edits and deletes a record from the list, ignoring meter readings while ed
   await pressLabel('血压记录详情');
   await press(/^139/); // the record without a pulse
   await screen.findByText('选填');
-  const countBefore = requestFields().length;
+  const requestCountBefore = requestFields().length;
   await act(async () => void hostEmit('Bluetooth', reading));
-  expect(requestFields()).toHaveLength(countBefore);
+  expect(requestFields()).toHaveLength(requestCountBefore);
   await press(/^舒张压/);
   await press('61');
   await press('确定');
   await press('保存');
   await screen.findByText(/\/.61 /);
-  const [updateRequest] = requestFields().slice(countBefore);
+  const [updateRequest] = requestFields().slice(requestCountBefore);
   expect(updateRequest).toMatchObject({
     pid: 'p-1003',
     systolicPressureVal: '139',
@@ -463,7 +463,7 @@ test.each([
 });
 
 const callBack = jest.fn();
-function Opener() {
+function HealthRecordsOpener() {
   const navigate = useNavigate();
   return (
     <Button text="选择记录" onPress={() => navigate('HealthRecordsList', { pid: 'p-1003', callBack })} />
@@ -471,7 +471,9 @@ function Opener() {
 }
 
 test('passes the chosen health records to the callback in list order', async () => {
-  await openScreens({ Tester: Opener, ...healthViewRoutes }, [measurementEndpoints], { app: 'VOMAR' });
+  await openScreens({ Tester: HealthRecordsOpener, ...healthViewRoutes }, [measurementEndpoints], {
+    app: 'VOMAR',
+  });
   await press('选择记录');
   await press('体温');
   await press('确定');
@@ -506,13 +508,15 @@ test('returns to the host after confirming when the host opened the health recor
 });
 
 const patient = { pid: 'p-1003', name: '周桂芳' };
-function Tester() {
+function CloudMeterTestScreen() {
   const meter = useCloudMeter(patient.pid);
   return <CloudMeterPanel patient={patient} meter={meter} />;
 }
 
 test('links a cloud meter, shows its reading and unlinks it', async () => {
-  await openScreens({ Tester, ...measurementRoutes }, [measurementEndpoints], { app: 'VOMAR' });
+  await openScreens({ Tester: CloudMeterTestScreen, ...measurementRoutes }, [measurementEndpoints], {
+    app: 'VOMAR',
+  });
   await press('绑定设备');
   await press('下一步');
   await screen.findByText('请录入设备ID');
@@ -550,5 +554,5 @@ test.each([
   ['140', '59', '偏低'],
   ['140', '60', '正常'],
 ])('rates a reading of %s/%s as %s', (systolic, diastolic, rating) => {
-  expect(ratingTextOf([systolic, diastolic])).toBe(rating);
+  expect(pressureRatingText([systolic, diastolic])).toBe(rating);
 });

@@ -1,7 +1,7 @@
-import { endpoints, reportServer } from '../trelliskit/service/endpoints';
+import { defineEndpoints, reportServer } from '../trelliskit/service/endpoints';
 
 /** Operations for medicine usage instructions and nearby pharmacies. */
-export const medicineEndpoints = endpoints({
+export const medicineEndpoints = defineEndpoints({
   server: reportServer,
   rows: {
     UsageInfo: ['/case/outhosmedicine/detailmedicine', '2.0.1'],

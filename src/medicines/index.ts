@@ -35,7 +35,7 @@ const medicineScreen = lazyScreens(() => import('./usage/screens'));
  * The pharmacy and medicine screens that can be opened from a prescription. The reports module adds these routes to its
  * own routes.
  */
-export const prescriptionRoutes = {
+export const medicineRoutes = {
   NearHosPage: pharmacyScreen('NearHosPage'),
   NearByHospitalsRILOM: pharmacyScreen('NearByHospitalsRILOM'),
   MedicinalHerbDrugDetail: medicineScreen('MedicinalHerbDrugDetail'),

@@ -1,4 +1,4 @@
 import { operationsOf } from '../trelliskit/service/endpoints';
 import { medicineEndpoints } from './endpoints';
 
-export const medicines = operationsOf(medicineEndpoints);
+export const medicineOperations = operationsOf(medicineEndpoints);

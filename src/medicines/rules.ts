@@ -2,7 +2,7 @@ import type { Service } from '../trelliskit/service';
 import { byEdition, inEditions } from '../trelliskit/service/editions';
 import { colors } from '../trelliskit/views/theme';
 import { medicineSettings } from './settings';
-import { defaultGuideSections, type GuideSectionDefinition, RED } from './usage/guide';
+import { DEFAULT_BAR_COLOR, defaultGuideSections, type GuideSectionDefinition } from './usage/guide';
 
 /** Whether the edition has its own list of nearby pharmacies. Other editions show a web map, if one is configured. */
 export const hasPharmacyList = inEditions('RILOM');
@@ -20,10 +20,10 @@ export const medicineScreenName = (service: Service) =>
  * Whether the platform sends the sections of a medicine's usage instructions in one list (`titles`), instead of one
  * field per section.
  */
-export const hasTitledGuides = (service: Service) => !hasGuidanceSheets(service);
+export const hasSectionList = (service: Service) => !hasGuidanceSheets(service);
 
 /** The colour of the bar beside each heading of a medicine's guidance sheet. */
-export const headingBarColor = byEdition({ QUNOR: colors.success }, RED);
+export const headingBarColor = byEdition({ QUNOR: colors.success }, DEFAULT_BAR_COLOR);
 
 const shortGuideSections: readonly GuideSectionDefinition[] = [
   ['注意事项', 'medicationUseNote'],

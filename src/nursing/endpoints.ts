@@ -1,9 +1,9 @@
-import { endpoints } from '../trelliskit/service/endpoints';
+import { defineEndpoints } from '../trelliskit/service/endpoints';
 
 const query = '?plat=RN&partner=qv100000&format=json';
 
 /** Endpoints for home nursing: the services offered, applications, orders and visit records. */
-export const nursingEndpoints = endpoints({
+export const nursingEndpoints = defineEndpoints({
   rows: {
     GetAds: ['/appinfo/getAds', '2.0.1'],
     Querycategorys: ['/furthnursing/category/querycategorys', '2.0.0'],

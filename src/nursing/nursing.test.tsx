@@ -14,11 +14,11 @@ import {
   openService,
   press,
 } from '../../playground/testing';
-import { platform } from '../trelliskit/device/platform';
+import { deviceOS } from '../trelliskit/device/platform';
 import { host } from '../trelliskit/host';
-import { formTotal, type HomeVisitForm } from './apply/order';
+import { calculateTotal, type HomeVisitForm } from './apply/order';
 import { nextServiceTime } from './apply/time';
-import { parseServiceInfo } from './service';
+import { parseNursingServiceInfo } from './service';
 
 // Replaces a questionnaire's web page with a text element that shows the page's URL. Tapping the element completes the
 // questionnaire.
@@ -52,7 +52,7 @@ async function openForm(fields?: Record<string, string>) {
   await press('立即预约');
 }
 
-const illnessInput = () => screen.getByLabelText('症状描述');
+const getIllnessInput = () => screen.getByLabelText('症状描述');
 
 /** Fills in the address, time and symptoms, and gives `answer` to every yes-or-no question. */
 async function fillInForm(answer: '是' | '否') {
@@ -62,7 +62,7 @@ async function fillInForm(answer: '是' | '否') {
   await screen.findByText('服务时间 8:00~18:00');
   await press('确定');
   for (const choice of screen.getAllByText(answer)) await fireEvent.press(choice);
-  await fireEvent.changeText(illnessInput(), '敷料边缘卷起，穿刺点周围有点发红');
+  await fireEvent.changeText(getIllnessInput(), '敷料边缘卷起，穿刺点周围有点发红');
 }
 
 async function addPhotos(...contents: string[]) {
@@ -141,12 +141,12 @@ test("submits only the chosen member's photos and questionnaire after switching 
   await fireEvent.press(screen.getByLabelText('关联护理服务评估单 请选择'));
   await press('选择');
   await screen.findByText(/^住院号:/);
-  await fireEvent.changeText(illnessInput(), '林知夏的症状');
+  await fireEvent.changeText(getIllnessInput(), '林知夏的症状');
   await addPhotos('of 林知夏');
   await press(/^林知夏/);
   await press('周桂芳');
   await waitFor(() => expect(screen.queryByText('（已填写）')).toBeNull());
-  expect(illnessInput().props.value).toBe('');
+  expect(getIllnessInput().props.value).toBe('');
   expect(screen.queryByLabelText('图片1')).toBeNull();
   await press(/上门护理安全评估问卷/);
   await press(/questionnaire.p-1003/);
@@ -154,7 +154,7 @@ test("submits only the chosen member's photos and questionnaire after switching 
   await addPhotos('one', 'two');
   await press(/^周桂芳/);
   await press('林知夏');
-  await waitFor(() => expect(illnessInput().props.value).toBe('林知夏的症状'));
+  await waitFor(() => expect(getIllnessInput().props.value).toBe('林知夏的症状'));
   expect(screen.queryByLabelText('图片2')).toBeNull();
   await press(/^林知夏/);
   await press('周桂芳');
@@ -183,7 +183,7 @@ test('assigns text entered before the member list loaded to the member whom the 
   await fireEvent.press(screen.getByLabelText('服务用户 请选择'));
   await press('周桂芳');
   await screen.findByText(/^周桂芳 /);
-  expect(illnessInput().props.value).toBe('妈妈的症状');
+  expect(getIllnessInput().props.value).toBe('妈妈的症状');
 });
 
 test('blocks submission until the questionnaires have loaded, and retries loading them on submit', async () => {
@@ -248,7 +248,7 @@ test("applies the chosen consumables on the header's back arrow, but not on Andr
   const openConsumables = async () => fireEvent.press(await screen.findByLabelText(/^拓展护理耗材包/));
   await openConsumables();
   await press('弹力绷带');
-  if (platform === 'android') {
+  if (deviceOS === 'android') {
     await act(async () => hostEmit('hardwareBackPress'));
     await screen.findByLabelText('拓展护理耗材包 请选择');
     await openConsumables();
@@ -292,7 +292,7 @@ test('offers to check the order list when a submission gets no response, and kee
   await screen.findByRole('header', { name: '服务记录' });
   await screen.findByText('林知夏 女 34岁');
   await goBack();
-  expect(illnessInput().props.value).toBe('敷料边缘卷起，穿刺点周围有点发红');
+  expect(getIllnessInput().props.value).toBe('敷料边缘卷起，穿刺点周围有点发红');
   await goBack();
   await screen.findByText('已填写的内容可能已经提交成功。如果没有成功，离开后需要重新填写，确定离开吗？');
   await press('确定');
@@ -509,7 +509,7 @@ test.each([
   },
 );
 
-const paidAmounts = () =>
+const getPaidAmounts = () =>
   askedOfHost('weixinNurService').map(request => JSON.parse(String(request)).payAmount);
 const mockOrderList = (...list: object[]) =>
   answerWith('getnurseorderlist', { errCode: '0', data: { list } });
@@ -530,12 +530,12 @@ test("reloads the cost from the order list before paying when the order's detail
   await elsewhere('costs', 45);
   await press('立即支付');
   await screen.findByText('应付金额为¥45.00，请确认后再支付');
-  expect(paidAmounts()).toEqual([]);
+  expect(getPaidAmounts()).toEqual([]);
   await press('我知道了');
   await screen.findByText('¥45.00');
   await press('立即支付');
   await screen.findByText('已支付');
-  expect(paidAmounts()).toEqual(['45']);
+  expect(getPaidAmounts()).toEqual(['45']);
 });
 
 test.each([
@@ -547,14 +547,14 @@ test.each([
     jest.useFakeTimers();
     const order = mockDetailWithoutCost('70');
     answerWith('querynusringorderdetail', { errCode: '0', data: { ...order, ...detailFields } });
-    const mockOrderPages = () => ({
+    const respondWithOrderPage = () => ({
       errCode: '0',
       data:
         Object(asked('pageNo')).pageNo === 1
           ? { list: [{ ...order, orderId: 'order-2', ...costFields('12') }], hasNextPage: true, nextPage: 2 }
           : { list: [{ ...order, ...costFields('86') }], hasNextPage: false },
     });
-    answerWith('getnurseorderlist', mockOrderPages);
+    answerWith('getnurseorderlist', respondWithOrderPage);
     await openPushedOrder();
     await press('立即支付');
     await screen.findByText('请选择支付方式');
@@ -563,12 +563,12 @@ test.each([
     answerWith('getnurseorderlist');
     await advanceTime(10000);
     await advanceTime(10000);
-    answerWith('getnurseorderlist', mockOrderPages);
+    answerWith('getnurseorderlist', respondWithOrderPage);
     await advanceTime(30000);
     screen.getByText('¥86.00');
     screen.getByText('支付确认中');
     expect(screen.queryByText('立即支付')).toBeNull();
-    expect(paidAmounts()).toEqual(['86']);
+    expect(getPaidAmounts()).toEqual(['86']);
   },
 );
 
@@ -588,7 +588,7 @@ test('pays a surcharge only once if the order list with its payment method fails
   await advanceTime(30000);
   await screen.findByText('支付确认中');
   expect(screen.queryByText('立即支付')).toBeNull();
-  expect(paidAmounts()).toEqual(['86']);
+  expect(getPaidAmounts()).toEqual(['86']);
 });
 
 test("does not offer the visit's price from an outdated list row as the surcharge", async () => {
@@ -621,26 +621,26 @@ test.each([{ totalFree: '0' }, { paymentPayWay: '2' }])(
   },
 );
 
-async function openFreeForm() {
+async function openZeroPriceForm() {
   const data = { serviceId: 'service-0', serviceName: 'PICC导管维护', price: '0', visitPrice: '0' };
   answerWith('queryservicedetail', { errCode: '0', data });
   await openForm();
 }
 
 test("skips payment when the form's total is zero and the platform returns no total", async () => {
-  await openFreeForm();
+  await openZeroPriceForm();
   await submitForm({});
   await screen.findByText('您已成功申请上门服务！');
 });
 
 test("pays the total returned on submission when the form's total is zero and neither details nor list have a cost", async () => {
   mockOrderList(mockDetailWithoutCost('1'));
-  await openFreeForm();
+  await openZeroPriceForm();
   await submitForm({ totalFree: '30' });
   await screen.findByText('¥30.00');
   await press('立即支付');
   await screen.findByText('已支付');
-  expect(paidAmounts()).toEqual(['30']);
+  expect(getPaidAmounts()).toEqual(['30']);
 });
 
 test("pays the form's total when submission, details and list have no cost", async () => {
@@ -650,7 +650,7 @@ test("pays the form's total when submission, details and list have no cost", asy
   await screen.findByText('¥238.50');
   await press('立即支付');
   await screen.findByText('已支付');
-  expect(paidAmounts()).toEqual(['238.5']);
+  expect(getPaidAmounts()).toEqual(['238.5']);
 });
 
 test('opens the order list for payment when the new order has no ID', async () => {
@@ -680,7 +680,7 @@ test("stops using the submission's total once the order list has returned a cost
   answerWith('getnurseorderlist');
   await press('立即支付');
   await screen.findByText('费用暂时无法确认，不能在线支付');
-  expect(paidAmounts()).toEqual([]);
+  expect(getPaidAmounts()).toEqual([]);
 });
 
 test("uses the submission's deadline if neither details nor list have one", async () => {
@@ -697,31 +697,31 @@ test("does not pay after the order list's deadline if the order's details have n
   await screen.findByText('预约单已超时，请重新下单');
   await press('预约单超时');
   await screen.findByText('订单已超过支付时间，不支持此操作');
-  expect(paidAmounts()).toEqual([]);
+  expect(getPaidAmounts()).toEqual([]);
 });
 
 test('searches the order list for a missing deadline only once while the payment page is open', async () => {
   const order = { orderId: 'order-1', status: '1', ...costFields('30') };
   answerWith('querynusringorderdetail', { errCode: '0', data: order });
-  const mockOrderPages = jest.fn(() => ({
+  const respondWithOrderPage = jest.fn(() => ({
     errCode: '0',
     data: { list: [{ ...order, orderId: 'order-2' }], hasNextPage: true, nextPage: 2 },
   }));
   await openPushedOrder();
   await screen.findByText('服务详情');
-  answerWith('getnurseorderlist', mockOrderPages);
+  answerWith('getnurseorderlist', respondWithOrderPage);
   await press('立即支付');
   await screen.findByText('¥30.00');
-  const requestCount = mockOrderPages.mock.calls.length;
+  const requestCount = respondWithOrderPage.mock.calls.length;
   expect(requestCount).toBeGreaterThan(0);
   await press('立即支付');
   await press('没有回应');
-  expect(paidAmounts()).toEqual(['30']);
-  expect(mockOrderPages).toHaveBeenCalledTimes(requestCount);
+  expect(getPaidAmounts()).toEqual(['30']);
+  expect(respondWithOrderPage).toHaveBeenCalledTimes(requestCount);
 });
 
 test('neither preselects nor accepts a member without a card', async () => {
-  const holder = {
+  const accountHolder = {
     pid: 'p-1001',
     name: '林知夏',
     sex: '2',
@@ -729,7 +729,7 @@ test('neither preselects nor accepts a member without a card', async () => {
     relationship: '本人',
     bindCardFlag: '0',
   };
-  answerWith('/querypatientlist', { errCode: '0', data: [holder] });
+  answerWith('/querypatientlist', { errCode: '0', data: [accountHolder] });
   await openForm();
   await screen.findByText('居家环境问卷');
   await aMoment();
@@ -743,7 +743,10 @@ test('neither preselects nor accepts a member without a card', async () => {
 
 test("treats the total as unknown, not free, when the basic package's price isn't a number", () => {
   const totalWith = (baseConsumPrice: string) =>
-    formTotal(parseServiceInfo({ price: 0, visitPrice: 0, baseConsumPrice }), {} as HomeVisitForm);
+    calculateTotal(
+      parseNursingServiceInfo({ price: 0, visitPrice: 0, baseConsumPrice }),
+      {} as HomeVisitForm,
+    );
   expect([totalWith('36'), totalWith(''), totalWith('面议')]).toEqual([36, 0, NaN]);
 });
 

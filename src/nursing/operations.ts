@@ -1,4 +1,4 @@
 import { operationsOf } from '../trelliskit/service/endpoints';
 import { nursingEndpoints } from './endpoints';
 
-export const nursing = operationsOf(nursingEndpoints);
+export const nursingOperations = operationsOf(nursingEndpoints);

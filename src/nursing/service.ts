@@ -11,8 +11,8 @@ const serviceFields = {
   visitPrice: textOf,
   baseConsumPrice: textOf,
 };
-export const parseServices = listParser(recordParser(serviceFields));
-export type NursingServiceItem = ReturnType<typeof parseServices>[number];
+export const parseNursingServices = listParser(recordParser(serviceFields));
+export type NursingServiceItem = ReturnType<typeof parseNursingServices>[number];
 
 /** Parses a list of nursing consumables. */
 export const parseConsumables = listParser(
@@ -29,7 +29,7 @@ export const parseConsumables = listParser(
 );
 export type NursingConsumable = ReturnType<typeof parseConsumables>[number];
 
-export const parseServiceInfo = recordParser({
+export const parseNursingServiceInfo = recordParser({
   ...serviceFields,
   serviceSummar: textOf,
   serviceForPeople: textOf,
@@ -46,7 +46,7 @@ export const parseServiceInfo = recordParser({
     }),
   ),
 });
-export type NursingServiceInfo = ReturnType<typeof parseServiceInfo>;
+export type NursingServiceInfo = ReturnType<typeof parseNursingServiceInfo>;
 
 /** Formats the price per visit, e.g. "¥170.50元/次". Returns an empty string if the price is zero or unknown. */
 export function pricePerVisitText({ price, visitPrice, baseConsumPrice }: NursingServiceItem): string {
@@ -62,7 +62,7 @@ export const priceForQuantity = ({ consumPrice }: NursingConsumable, count: numb
  * Returns the total price of a nursing service's basic consumables. Uses `baseConsumPrice` (0 if empty) if the hospital
  * doesn't list the consumables individually. Returns NaN if a price is unknown.
  */
-export function basicPackagePrice({ basicsConsumVo, baseConsumPrice }: NursingServiceInfo): number {
+export function basicPackagePriceOf({ basicsConsumVo, baseConsumPrice }: NursingServiceInfo): number {
   if (!basicsConsumVo.length) return sumAmounts([baseConsumPrice || 0]);
   return sumAmounts(basicsConsumVo.map(consumable => priceForQuantity(consumable, consumable.baseNum ?? 1)));
 }

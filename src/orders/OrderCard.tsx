@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { CONFIRMING, ConfirmingNotice } from '../trelliskit/payment/notices';
+import { CONFIRMING_TEXT, ConfirmingNotice } from '../trelliskit/payment/notices';
 import { formatMoney } from '../trelliskit/rules/money';
 import { Button, CardFooter, PressableCard, Tag, type TagColor } from '../trelliskit/views';
 import { DoctorHeader } from '../trelliskit/views/doctorHeader';
@@ -8,16 +8,16 @@ import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
 
 interface OrderCardProps {
-  doctor: string;
+  doctorName: string;
   profession: string;
   deptName: string;
-  hospital: string;
+  hospitalName: string;
   statusTag: readonly [text: string, color: TagColor];
   /** True if the order may have been paid, but the platform hasn't confirmed the payment yet. */
-  confirming: boolean;
+  isConfirming: boolean;
   facts: readonly (readonly [label: string, value: string])[];
   /** The number of ordered items, if known. */
-  count?: number;
+  itemCount?: number;
   amount?: number;
   onPress(): void;
   /** Starts the payment. Set only if the order can be paid from the list. */
@@ -28,41 +28,41 @@ interface OrderCardProps {
 
 /** A list card for a prescription, or for an order of tests or examinations. */
 export function OrderCard({
-  doctor,
+  doctorName,
   profession,
   deptName,
-  hospital,
+  hospitalName,
   statusTag,
   facts,
   ...rest
 }: OrderCardProps) {
-  const [text, color] = statusTag;
-  const { confirming, count, amount, onPress, onPay, stale } = rest;
+  const [statusText, statusColor] = statusTag;
+  const { isConfirming, itemCount, amount, onPress, onPay, stale } = rest;
   const footer = (
     <CardFooter>
       <Text style={styles.summary}>
-        {count !== undefined && `共${count}项`}
+        {itemCount !== undefined && `共${itemCount}项`}
         {amount !== undefined && (
           <>
-            {count !== undefined && '，'}
+            {itemCount !== undefined && '，'}
             <Text style={styles.amount}>{formatMoney(amount)}</Text>
           </>
         )}
       </Text>
       <View style={styles.buttons}>
         <Button text="查看详情" onPress={onPress} />
-        {onPay && !confirming && <Button text="去支付" kind="outlined" disabled={stale} onPress={onPay} />}
+        {onPay && !isConfirming && <Button text="去支付" kind="outlined" disabled={stale} onPress={onPay} />}
       </View>
     </CardFooter>
   );
   return (
     <PressableCard onPress={onPress} footer={footer}>
-      <DoctorHeader name={doctor} lines={[[profession, deptName], hospital]}>
-        <Tag text={confirming ? CONFIRMING : text || '其他'} color={color} />
+      <DoctorHeader name={doctorName} lines={[[profession, deptName], hospitalName]}>
+        <Tag text={isConfirming ? CONFIRMING_TEXT : statusText || '其他'} color={statusColor} />
       </DoctorHeader>
       <View style={styles.facts}>
         <Facts facts={facts} />
-        {confirming && <ConfirmingNotice />}
+        {isConfirming && <ConfirmingNotice />}
       </View>
     </PressableCard>
   );

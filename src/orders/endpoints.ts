@@ -1,10 +1,10 @@
-import { endpoints } from '../trelliskit/service/endpoints';
+import { defineEndpoints } from '../trelliskit/service/endpoints';
 
 /**
  * Endpoints for delivery addresses and for what doctors order in consultations: prescriptions, laboratory tests and
  * examinations.
  */
-export const orderEndpoints = endpoints({
+export const orderEndpoints = defineEndpoints({
   rows: {
     Getrecipedetail: ['/furthconsult/furthconsult/getrecipedetail', '2.0.0'],
     nrGetmedicalrecord: ['/furthconsult/medicalrecord/getmedicalrecord', '2.0.0'],

@@ -1,4 +1,4 @@
 import { operationsOf } from '../trelliskit/service/endpoints';
 import { orderEndpoints } from './endpoints';
 
-export const orders = operationsOf(orderEndpoints);
+export const orderOperations = operationsOf(orderEndpoints);

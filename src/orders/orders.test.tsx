@@ -16,7 +16,7 @@ import {
   press,
 } from '../../playground/testing';
 import { copied } from '../../playground/testing/phone';
-import { platform } from '../trelliskit/device/platform';
+import { deviceOS } from '../trelliskit/device/platform';
 import { changes } from '../trelliskit/request/changes';
 import type { Fields } from '../trelliskit/rules/json';
 import { useNavigate } from '../trelliskit/screens/navigation';
@@ -137,10 +137,10 @@ test('keeps the agreed delivery fee in the total when the order detail omits the
 });
 
 /** Details of a submitted delivery as some hospitals send them: without the delivery fee, not even in `payAmount`. */
-const withoutFee = { deliveryAmount: undefined, payAmount: '9618.40' };
+const detailsWithoutFee = { deliveryAmount: undefined, payAmount: '9618.40' };
 
 test('charges the fee for the selected address, even if the fee for another address arrives later', async () => {
-  overrideResponse('getpatrecipeorderdetail', () => ({ ...withoutFee, receiveAddressCache: '' }));
+  overrideResponse('getpatrecipeorderdetail', () => ({ ...detailsWithoutFee, receiveAddressCache: '' }));
   const releaseFirstFee = holdBack('querydeliveryamount');
   await openPrescription();
   await screen.findByText(/^林国栋 1/);
@@ -153,15 +153,15 @@ test('charges the fee for the selected address, even if the fee for another addr
   await screen.findByText('立即支付(¥9638.40)');
 });
 
-const submittedWithoutFee = {
-  ...withoutFee,
+const submittedOrderWithoutFee = {
+  ...detailsWithoutFee,
   status: '20',
   getDrugWay: '2',
   receiveAddressCache: '{"receiveAddressId":"address-1"}',
 };
 
 test('loads a missing delivery fee only once, even if the platform has no fee', async () => {
-  overrideResponse('getpatrecipeorderdetail', () => submittedWithoutFee);
+  overrideResponse('getpatrecipeorderdetail', () => submittedOrderWithoutFee);
   const respondWithoutFee = jest.fn(() => ({ errCode: '0' }));
   answerWith('querydeliveryamount', respondWithoutFee);
   await openPrescription();
@@ -175,9 +175,9 @@ test.each([
   ['total, and the platform has no fee', undefined, { errCode: '0' }],
   ['total, and the platform refuses to state the fee', undefined, { errCode: '500', errMsg: '系统繁忙' }],
   ['total other than zero, and the platform has no fee', '0.00', { errCode: '0' }],
-])('charges the medicines if the order detail has no fee and no %s', async (_, payAmount, fee) => {
-  overrideResponse('getpatrecipeorderdetail', () => ({ ...submittedWithoutFee, payAmount }));
-  answerWith('querydeliveryamount', fee);
+])('charges the medicines if the order detail has no fee and no %s', async (_, payAmount, feeResponse) => {
+  overrideResponse('getpatrecipeorderdetail', () => ({ ...submittedOrderWithoutFee, payAmount }));
+  answerWith('querydeliveryamount', feeResponse);
   await openPrescription();
   await press('立即支付(¥9618.40)');
   await press('已支付');
@@ -204,9 +204,9 @@ test.each([
   ['isInspectionList', 'queryorderdetail', '检验检查项目'],
 ])(
   'keeps the order on screen when a reload returns no data, and offers a retry: %s',
-  async (list, operation, heading) => {
+  async (listParam, operation, heading) => {
     answerWith(operation, { errCode: '0' });
-    await openOrder(list, 0, '');
+    await openOrder(listParam, 0, '');
     await screen.findByText('暂未获取到数据，请稍候重试');
     answerAsAlways();
     await press('重新加载');
@@ -221,7 +221,7 @@ test.each([
 test('charges the fee for the new address when an order without a fee was submitted again elsewhere', async () => {
   let receiveAddressId = 'address-1';
   overrideResponse('getpatrecipeorderdetail', () => ({
-    ...submittedWithoutFee,
+    ...submittedOrderWithoutFee,
     receiveAddressCache: JSON.stringify({ receiveAddressId }),
   }));
   answerWith('querydeliveryamount', () => ({
@@ -237,7 +237,7 @@ test('charges the fee for the new address when an order without a fee was submit
 });
 
 test('does not start a payment until the delivery fee has loaded, if the order detail omits the fee', async () => {
-  overrideResponse('getpatrecipeorderdetail', () => submittedWithoutFee);
+  overrideResponse('getpatrecipeorderdetail', () => submittedOrderWithoutFee);
   answerWith('querydeliveryamount');
   await openPrescription();
   await screen.findByText(/^费用暂时无法确认/);
@@ -267,8 +267,8 @@ test('charges medicines plus delivery fee for a delivered prescription, regardle
 });
 
 test('adds the delivery fee only once to the total of a reopened prescription', async () => {
-  const reopened = { status: '-500', payAmount: '9630.40', deliveryAmount: undefined };
-  overrideResponse('getpatrecipeorderdetail', () => reopened);
+  const reopenedOrder = { status: '-500', payAmount: '9630.40', deliveryAmount: undefined };
+  overrideResponse('getpatrecipeorderdetail', () => reopenedOrder);
   await openPrescription();
   await screen.findByText('¥12.00');
   screen.getByText('¥9630.40');
@@ -370,12 +370,12 @@ test('clears the area codes and reloads the delivery fee when an address moves',
 });
 
 test('appends the house number unless the address already ends with it', () => {
-  const fullAddress = (address: string, villageDetailAddress: string) =>
+  const getFullAddress = (address: string, villageDetailAddress: string) =>
     fullAddressOf({ address, villageDetailAddress });
-  expect(fullAddress('云栖路88号', '8号')).toBe('云栖路88号8号');
-  expect(fullAddress('云栖花园十二单元', '二单元')).toBe('云栖花园十二单元二单元');
-  expect(fullAddress('云栖花园3号楼', '3号楼')).toBe('云栖花园3号楼');
-  expect(fullAddress('云栖花园', '')).toBe('云栖花园');
+  expect(getFullAddress('云栖路88号', '8号')).toBe('云栖路88号8号');
+  expect(getFullAddress('云栖花园十二单元', '二单元')).toBe('云栖花园十二单元二单元');
+  expect(getFullAddress('云栖花园3号楼', '3号楼')).toBe('云栖花园3号楼');
+  expect(getFullAddress('云栖花园', '')).toBe('云栖花园');
 });
 
 test('clears the delivery address when that address is deleted', async () => {
@@ -525,7 +525,7 @@ test('shows that a prescription has expired without closing the screen', async (
   jest.useRealTimers();
 });
 
-function Tester() {
+function PrescriptionTester() {
   const navigate = useNavigate();
   const visitItem = { furthConsultOrderId: 'visit-1' };
   return <Button text="查看处方" onPress={() => navigate('PrescriptionDetailPage', { visitItem })} />;
@@ -541,7 +541,7 @@ test('copies the tracking number when it is tapped', async () => {
 });
 
 test('steps through the prescriptions of a visit', async () => {
-  await openScreens({ Tester, ...prescriptionOrderRoutes }, [orderEndpoints]);
+  await openScreens({ Tester: PrescriptionTester, ...prescriptionOrderRoutes }, [orderEndpoints]);
   await press('查看处方');
   await press('下一张');
   await press('下一张');
@@ -552,7 +552,7 @@ test('steps through the prescriptions of a visit', async () => {
 });
 
 test('allows moving to the next prescription when one fails to load', async () => {
-  await openScreens({ Tester, ...prescriptionOrderRoutes }, [orderEndpoints]);
+  await openScreens({ Tester: PrescriptionTester, ...prescriptionOrderRoutes }, [orderEndpoints]);
   answerWith('getpatrecipeorderdetail');
   await press('查看处方');
   await screen.findByText('重新加载');
@@ -567,7 +567,7 @@ test('carries the address and drugstore over to the next prescription, and does 
   let availableDrugstores = drugstores;
   answerWith('getdrugstores', () => ({ errCode: '0', data: availableDrugstores }));
   overrideResponse('getpatrecipeorderdetail', () => ({ supportMail: 1, supportSelf: 1 }));
-  await openScreens({ Tester, ...prescriptionOrderRoutes }, [orderEndpoints]);
+  await openScreens({ Tester: PrescriptionTester, ...prescriptionOrderRoutes }, [orderEndpoints]);
   await press('查看处方');
   await press(/^东岭省云溪市城东区春和街道/);
   await press(/柳荫新村/);
@@ -592,7 +592,7 @@ test('does not carry a delivery fee over to the next prescription', async () => 
     ...(recipeOrderId === 'recipe-2' && submittedOrder),
     deliveryAmount: undefined,
   }));
-  await openScreens({ Tester, ...prescriptionOrderRoutes }, [orderEndpoints]);
+  await openScreens({ Tester: PrescriptionTester, ...prescriptionOrderRoutes }, [orderEndpoints]);
   await press('查看处方');
   await screen.findByText('¥9630.40');
   await press('立即提交');
@@ -796,9 +796,9 @@ test.each([
   ['isInternetPrescription', 'getpatrecipeorderdetail', '确定', '用户自主取消'],
 ])(
   'does not allow payment after a cancellation whose response was lost: %s',
-  async (list, operation, confirmText, cancelledText) => {
-    await openOrder(list, 0, 'lost');
-    if (list === 'isInternetPrescription') await press('立即提交');
+  async (listParam, operation, confirmText, cancelledText) => {
+    await openOrder(listParam, 0, 'lost');
+    if (listParam === 'isInternetPrescription') await press('立即提交');
     await screen.findByText(/^立即支付/);
     await press('取消订单');
     await screen.findByText(confirmText);
@@ -859,20 +859,23 @@ test('does not pay a cancelled inspection order from a list that failed to reloa
 test.each([
   ['isInternetPrescription', 'weixinPrescription'],
   ['isInspectionList', 'weixinInspection'],
-] as const)('shows a changed amount and requires a second tap to pay it: %s', async (list, operation) => {
-  await openOrder(list, 0, '');
-  if (list === 'isInternetPrescription') await press('立即提交');
-  await screen.findByText(/^立即支付/);
-  await elsewhere('costs', 45);
-  await press(/^立即支付/);
-  await screen.findByText('应付金额为¥45.00，请确认后再支付');
-  expect(askedOfHost(operation)).toEqual([]);
-  await press('我知道了');
-  await press('立即支付(¥45.00)');
-  await press('支付成功，但订单已超时');
-  await screen.findByText(/^订单取消后付款无效/);
-  expect(askedOfHost(operation)).toHaveLength(1);
-});
+] as const)(
+  'shows a changed amount and requires a second tap to pay it: %s',
+  async (listParam, operation) => {
+    await openOrder(listParam, 0, '');
+    if (listParam === 'isInternetPrescription') await press('立即提交');
+    await screen.findByText(/^立即支付/);
+    await elsewhere('costs', 45);
+    await press(/^立即支付/);
+    await screen.findByText('应付金额为¥45.00，请确认后再支付');
+    expect(askedOfHost(operation)).toEqual([]);
+    await press('我知道了');
+    await press('立即支付(¥45.00)');
+    await press('支付成功，但订单已超时');
+    await screen.findByText(/^订单取消后付款无效/);
+    expect(askedOfHost(operation)).toHaveLength(1);
+  },
+);
 
 test('charges the current total from the order list when an inspection order has an item without a price', async () => {
   await openOrder('isInspectionList', 0, '');
@@ -910,7 +913,7 @@ test('submits a free inspection order without payment', async () => {
   expect(asked('wechatTradeType')).toMatchObject({
     openId: '',
     wechatTradeType: 'APP',
-    payOrigin: platform === 'ios' ? '2' : '1',
+    payOrigin: deviceOS === 'ios' ? '2' : '1',
   });
 });
 
@@ -938,11 +941,11 @@ test.each([
 test.each([
   ['isInternetPrescription', '历史处方', '已完成'],
   ['isInspectionList', '历史单据', '已支付'],
-])('lists finished orders only on the history tab: %s', async (list, tab, statusText) => {
-  await openService('InternetHospital', { app: 'PAVEK', [list]: '1' });
+])('lists finished orders only on the history tab: %s', async (listParam, tabName, statusText) => {
+  await openService('InternetHospital', { app: 'PAVEK', [listParam]: '1' });
   await screen.findAllByText('查看详情');
   expect(screen.queryByText(statusText)).toBeNull();
-  await press(tab);
+  await press(tabName);
   await screen.findAllByText(statusText);
 });
 
@@ -964,13 +967,13 @@ test('a medical record shows only the sections that the doctor filled in', async
 });
 
 test('searches cities by name, pinyin and initials, and leaves districts out of the results', () => {
-  const cityNames = (text: string) => findCities(text).map(({ name }) => name);
-  expect(cityNames('SUZHOU')).toEqual(['苏州市', '宿州市']);
-  expect(cityNames('苏')).toEqual(['苏州市']);
-  expect(cityNames('su zhou')).toEqual([]);
-  expect(cityNames('bj')).toEqual(['宝鸡市', '北京市', '毕节市']);
+  const findCityNames = (text: string) => findCities(text).map(({ name }) => name);
+  expect(findCityNames('SUZHOU')).toEqual(['苏州市', '宿州市']);
+  expect(findCityNames('苏')).toEqual(['苏州市']);
+  expect(findCityNames('su zhou')).toEqual([]);
+  expect(findCityNames('bj')).toEqual(['宝鸡市', '北京市', '毕节市']);
   // Some county-level cities have no parent city and must be searchable too.
-  expect([cityNames('仙桃'), cityNames('济源'), cityNames('shihezi')]).toEqual([
+  expect([findCityNames('仙桃'), findCityNames('济源'), findCityNames('shihezi')]).toEqual([
     ['仙桃市'],
     ['济源市'],
     ['石河子市'],

@@ -1,6 +1,6 @@
-import { endpoints } from '../trelliskit/service/endpoints';
+import { defineEndpoints } from '../trelliskit/service/endpoints';
 
-export const recordEndpoints = endpoints({
+export const recordEndpoints = defineEndpoints({
   rows: {
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],
     GetPatientDetail: ['/patientuser/patient/getpatientdetail', '2.0.0'],

@@ -5,7 +5,7 @@ import type { Routes } from '../trelliskit/screens/navigation';
 import type { EmrDocument, EmrRecord, RecordDetail, ReportClassChoice } from './record';
 
 export { recordEndpoints } from './endpoints';
-export { groupsByType } from './record';
+export { withoutDuplicateDocuments } from './record';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {

@@ -1,4 +1,4 @@
 import { operationsOf } from '../trelliskit/service/endpoints';
 import { recordEndpoints } from './endpoints';
 
-export const records = operationsOf(recordEndpoints);
+export const recordOperations = operationsOf(recordEndpoints);

@@ -6,7 +6,7 @@ export interface ReportClassChoice {
   reportType: string;
 }
 
-export const unclassified: ReportClassChoice = { reportClass: '未分类', reportType: '-1' };
+export const unclassifiedChoice: ReportClassChoice = { reportClass: '未分类', reportType: '-1' };
 
 /** Parses a document stored on the platform. */
 const parseDocument = recordParser({
@@ -96,7 +96,7 @@ export function documentsOf({ reportTypeDocs }: RecordDetail): StoredDocument[] 
   );
 }
 
-interface Group {
+interface DocumentGroup {
   docIndexs: readonly { docId?: unknown }[];
 }
 
@@ -104,12 +104,15 @@ interface Group {
  * Removes duplicates from a record's document groups. The platform groups documents by type, but also repeats every
  * document in the first group. The first group is dropped if it contains nothing but duplicates.
  */
-export function groupsByType<G extends Group>([firstGroup, ...groups]: readonly G[]): G[] {
+export function withoutDuplicateDocuments<G extends DocumentGroup>([
+  firstGroup,
+  ...groups
+]: readonly G[]): G[] {
   if (!firstGroup) return [];
-  const typedIds = new Set(groups.flatMap(({ docIndexs }) => docIndexs.map(({ docId }) => docId)));
+  const typedDocumentIds = new Set(groups.flatMap(({ docIndexs }) => docIndexs.map(({ docId }) => docId)));
   const untypedGroup = {
     ...firstGroup,
-    docIndexs: firstGroup.docIndexs.filter(({ docId }) => !typedIds.has(docId)),
+    docIndexs: firstGroup.docIndexs.filter(({ docId }) => !typedDocumentIds.has(docId)),
   };
   return untypedGroup.docIndexs.length ? [untypedGroup, ...groups] : groups;
 }

@@ -2,14 +2,14 @@ import { type Result, success } from '../trelliskit/request';
 import { pageParser } from '../trelliskit/screens/load';
 import type { Service } from '../trelliskit/service';
 import { type Draft, draftOf, withNormalisedDates } from './form/draft';
-import { records } from './operations';
+import { recordOperations } from './operations';
 import { type ListedRecord, parseListedRecord } from './record';
 
 /** Loads one page of a member's records. */
 export function loadRecords({ launch, call }: Service, pid: string, pageNo: number) {
   const { userId, app } = launch;
   const fields = { userId, app, pid, pageNo, pageSize: 20 };
-  return call(records.GetPatientEmrList, fields, { parse: pageParser(parseListedRecord) });
+  return call(recordOperations.GetPatientEmrList, fields, { parse: pageParser(parseListedRecord) });
 }
 
 /**

@@ -18,7 +18,7 @@ import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { JsonStorage } from '../trelliskit/storage';
 import { pendingPhotosKey } from '../trelliskit/storage/account';
 import { draftOf } from './form/draft';
-import { documentsOf, groupsByType, isNewPhoto, keyOf, parseRecordDetail } from './record';
+import { documentsOf, isNewPhoto, keyOf, parseRecordDetail, withoutDuplicateDocuments } from './record';
 import { findNewRecord } from './recordList';
 import { useUploads } from './uploads';
 
@@ -29,15 +29,15 @@ import { useUploads } from './uploads';
 const requestsWith = (field: string) =>
   askedOfHost('signParams').filter(fields => Object(fields)[field] !== undefined);
 
-async function addPhoto(contents: string | string[], ...classes: string[]) {
+async function addPhoto(contents: string | string[], ...buttonTexts: string[]) {
   givePhotos(...[contents].flat());
   await fireEvent.press(await screen.findByRole('button', { name: /^(拍下病历或报告|添加图片)$/ }));
   await press('从手机相册选择');
   await screen.findByText('报告分类');
-  for (const name of classes) await press(name);
+  for (const buttonText of buttonTexts) await press(buttonText);
 }
 
-async function startRecord(diagnosis: string) {
+async function fillInNewRecord(diagnosis: string) {
   await press('新病历');
   await press('必填');
   await press('确定');
@@ -48,7 +48,7 @@ test('saves a record and its classified photos for the member whose tab was open
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('林小满');
   await screen.findByText('暂无自建病历');
-  await startRecord('急性支气管炎');
+  await fillInNewRecord('急性支气管炎');
   await addPhoto('first', '检查', 'CT', '下一步');
   await addPhoto('second', '检验', '下一步');
   expect(screen.getByLabelText('图片1 CT')).toBeTruthy();
@@ -59,8 +59,13 @@ test('saves a record and its classified photos for the member whose tab was open
   await releaseUpload();
   await waitFor(() => expect(requestsWith('doc')).toHaveLength(2));
 
-  const [created] = requestsWith('diagnosis');
-  expect(created).toMatchObject({ pid: 'p-1002', visitType: '0', doctorViewFlag: '1', endDateTime: '' });
+  const [createRequest] = requestsWith('diagnosis');
+  expect(createRequest).toMatchObject({
+    pid: 'p-1002',
+    visitType: '0',
+    doctorViewFlag: '1',
+    endDateTime: '',
+  });
   const base64Of = (content: string) => Buffer.from(content).toString('base64');
   expect(requestsWith('doc')).toEqual([
     { doc: base64Of('first'), visitId: expect.stringMatching(/./), reportClass: 'CT', reportType: '2' },
@@ -80,7 +85,7 @@ test('keeps the first member selected when the member list reloads in a differen
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('暂无自建病历');
   answerWith('querypatientlist', { errCode: '0', data: [...members].reverse() });
-  await startRecord('急性支气管炎');
+  await fillInNewRecord('急性支气管炎');
   await press('保存');
   await waitFor(() => expect(screen.getAllByRole('tab')[0]).toHaveTextContent('周桂芳'));
   expect(screen.getByRole('tab', { selected: true })).toHaveTextContent('林小满');
@@ -108,7 +113,7 @@ test('finds the new record and uploads its photos when the create request succee
   await openService('SelfCreateMedRecord', { app: 'VOMAR', scenario: 'lost' });
   await press('林小满');
   await screen.findByText('暂无自建病历');
-  await startRecord('急性支气管炎');
+  await fillInNewRecord('急性支气管炎');
   await addPhoto('kept', '下一步');
   await press('保存');
   await press('去查看');
@@ -122,7 +127,7 @@ test('saves later edits to the same record when the first save got no response',
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('林小满');
   await screen.findByText('暂无自建病历');
-  await startRecord('头痛');
+  await fillInNewRecord('头痛');
   await addPhoto('kept', '下一步');
   loseResponsesOf('sbcase/add');
   await press('保存');
@@ -170,7 +175,7 @@ test('keeps the record and its photos in the form when the save never reached th
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('林小满');
   await screen.findByText('暂无自建病历');
-  await startRecord('头痛');
+  await fillInNewRecord('头痛');
   await addPhoto('kept', '下一步');
   answerWith('sbcase/add');
   const olderRecords = [
@@ -194,11 +199,12 @@ test('does not mistake an older record with the same date and diagnosis for the 
   const listedRecords = [{ ...visit, visitId: 'same' }];
   answerWith('sbcase/list', () => ({ errCode: '0', data: { list: listedRecords } }));
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await startRecord('头痛');
+  await fillInNewRecord('头痛');
   answerWith('sbcase/add');
-  const atOtherHospital = { hospitalName: '另一家医院', visitId: 'elsewhere' };
-  const withDocuments = { listReport: [{ reportTypeName: '检验', reportCount: 1 }], visitId: 'filled' };
-  for (const other of [atOtherHospital, withDocuments]) listedRecords.push({ ...visit, ...other });
+  const otherHospitalFields = { hospitalName: '另一家医院', visitId: 'elsewhere' };
+  const documentFields = { listReport: [{ reportTypeName: '检验', reportCount: 1 }], visitId: 'filled' };
+  for (const differentFields of [otherHospitalFields, documentFields])
+    listedRecords.push({ ...visit, ...differentFields });
   await press('保存');
   await press('去查看');
   await screen.findByText('还没有提交成功，请重新提交');
@@ -218,7 +224,7 @@ test('does not mistake an older record for the new one if the list was refused w
   answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('系统维护中');
-  await startRecord('头痛');
+  await fillInNewRecord('头痛');
   answerWith('sbcase/add');
   answerWith('sbcase/list', { errCode: '0', data: { list: [olderRecord] } });
   await press('保存');
@@ -236,7 +242,7 @@ test('does not overwrite an older record if the earlier records are unknown', as
   answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('系统维护中');
-  await startRecord('头痛');
+  await fillInNewRecord('头痛');
   answerWith('sbcase/add');
   await press('保存');
   await press('留在本页');
@@ -254,7 +260,7 @@ test('says why it is unknown whether the new record exists if the user checks be
   answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('系统维护中');
-  await startRecord('头痛');
+  await fillInNewRecord('头痛');
   answerWith('sbcase/add');
   await press('保存');
   await press('留在本页');
@@ -269,7 +275,7 @@ test('does not save the record if the user stops waiting for the earlier records
   answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('系统维护中');
-  await startRecord('头痛');
+  await fillInNewRecord('头痛');
   holdBack('sbcase/list');
   jest.useFakeTimers();
   await fireEvent.press(screen.getByText('保存'));
@@ -292,7 +298,7 @@ function loseResponsesOf(...endings: string[]) {
 
 test('checks whether a photo was already uploaded before sending it again', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await startRecord('咳嗽');
+  await fillInNewRecord('咳嗽');
   await addPhoto(['one', 'two'], '下一步');
   loseResponsesOf('uploaddoc');
   await press('保存');
@@ -321,7 +327,7 @@ test('checks whether a photo was already uploaded before sending it again', asyn
 
 test('sends a photo again when the first upload never reached the platform', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await startRecord('咳嗽');
+  await fillInNewRecord('咳嗽');
   await addPhoto('one', '下一步');
   answerWith('uploaddoc');
   await press('保存');
@@ -337,7 +343,7 @@ test('sends a photo again when the first upload never reached the platform', asy
 
 test('keeps a photo pending when the request for the document count returns no record', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await startRecord('咳嗽');
+  await fillInNewRecord('咳嗽');
   await addPhoto('one', '下一步');
   await press('保存');
   await waitFor(() => expect(requestsWith('doc')).toHaveLength(1));
@@ -364,7 +370,7 @@ test('keeps a photo pending when the request for the document count returns no r
 test('continues a slow upload when the service is opened again', async () => {
   const userId = 'slow connection';
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
-  await startRecord('咳嗽');
+  await fillInNewRecord('咳嗽');
   await addPhoto('one', '下一步');
   const releaseUpload = holdBack('uploaddoc');
   jest.useFakeTimers({ advanceTimers: true });
@@ -390,11 +396,11 @@ test('continues a slow upload when the service is opened again', async () => {
 test('keeps photos on the phone until they are uploaded or the user discards them', async () => {
   const userId = 'photographer';
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
-  await startRecord('照片失败');
+  await fillInNewRecord('照片失败');
   await addPhoto(['photo 1', 'photo 2'], '下一步');
   await press('保存');
   await screen.findByText('病历已保存，但有2张照片没有上传成功。');
-  await act(async () => front().dismissSheets()); // dismisses the prompt without an answer
+  await act(async () => front().dismissModals()); // dismisses the prompt without an answer
   await screen.findByText('2张照片未上传');
 
   // The stored list of pending photos must contain no file paths, because iOS may move the app's folders.
@@ -403,10 +409,10 @@ test('keeps photos on the phone until they are uploaded or the user discards the
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await screen.findByText('2张照片未上传');
   await press('照片失败');
-  const uploadsBefore = requestsWith('doc').length;
+  const uploadCountBefore = requestsWith('doc').length;
   answerWith('uploaddoc', { errCode: '43', errMsg: '登录已过期' });
   await press('重试');
-  await waitFor(() => expect(requestsWith('doc')).toHaveLength(uploadsBefore + 1));
+  await waitFor(() => expect(requestsWith('doc')).toHaveLength(uploadCountBefore + 1));
   await waitFor(() => expect(askedOfHost('ticketError')).toHaveLength(1));
   // The app reports the expired session to the host, and shows no upload error of its own.
   expect(screen.queryByText('照片上传失败')).toBeNull();
@@ -422,7 +428,7 @@ test('keeps photos on the phone until they are uploaded or the user discards the
 
 test('cancels the remaining photo uploads when their record is deleted', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await startRecord('咳嗽');
+  await fillInNewRecord('咳嗽');
   await addPhoto(['one', 'two'], '下一步');
   const releaseUpload = holdBack('uploaddoc');
   await press('保存');
@@ -442,7 +448,7 @@ test('cancels the remaining photo uploads when their record is deleted', async (
 
 test('disables the new record button only for the member whose new record is still uploading', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await startRecord('咳嗽');
+  await fillInNewRecord('咳嗽');
   await addPhoto('one', '下一步');
   const releaseUpload = holdBack('uploaddoc');
   await press('保存');
@@ -456,7 +462,7 @@ test('disables the new record button only for the member whose new record is sti
 
 test('keeps earlier photos when the user cancels classifying new ones', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await startRecord('头痛');
+  await fillInNewRecord('头痛');
   await addPhoto('one', '处方', '处方', '下一步');
   await addPhoto('two', '取消', '确定');
   await waitFor(() => expect(screen.queryByLabelText(/^图片2/)).toBeNull());
@@ -471,14 +477,14 @@ test('classifies each photo separately, and shows a message when swiping past th
     const row = nativeViews('RCTScrollView').find(({ props }) => props.snapToInterval);
     await fireEvent(row as never, event, { nativeEvent: { contentOffset: { x } } });
   };
-  const secondPage = Dimensions.get('window').width - 56;
+  const secondPhotoOffset = Dimensions.get('window').width - 56;
   await swipe('scrollEndDrag', 0);
   await screen.findByText('已经是第一页了');
-  await swipe('scroll', secondPage);
+  await swipe('scroll', secondPhotoOffset);
   await screen.findByText('2/2');
   await press('检查');
   await press('MR');
-  await swipe('scrollEndDrag', secondPage);
+  await swipe('scrollEndDrag', secondPhotoOffset);
   await screen.findByText('已经是最后一页了');
   await press('下一步');
   await screen.findByLabelText('图片1 处方');
@@ -487,7 +493,7 @@ test('classifies each photo separately, and shows a message when swiping past th
 
 test('clears the dates when the visit type changes', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await startRecord('头痛');
+  await fillInNewRecord('头痛');
   await press('急诊');
   await press('保存');
   await screen.findByText('请完善必填数据');
@@ -520,7 +526,7 @@ test("opens pickers at the form's current values, so that confirming them change
 
 test('prompts for confirmation before discarding an unsaved record', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await startRecord('头痛');
+  await fillInNewRecord('头痛');
   const tryToClose = async () => {
     await fireEvent.press(screen.getByLabelText('取消'));
     await screen.findByText('您填写的内容还没有保存,确定退出吗?');
@@ -558,10 +564,10 @@ test('loads a stored document only if it is approved, and removes it from the re
   await waitFor(() => expect(screen.queryByLabelText('图片1 病历')).toBeNull());
   await press('保存');
   await screen.findByText('自建病历');
-  const [saved] = requestsWith('diagnosis');
-  expect(saved).not.toHaveProperty('listReport');
-  expect(JSON.stringify(saved)).toContain('肝功能');
-  expect(JSON.stringify(saved)).not.toContain('门诊病历');
+  const [updateRequest] = requestsWith('diagnosis');
+  expect(updateRequest).not.toHaveProperty('listReport');
+  expect(JSON.stringify(updateRequest)).toContain('肝功能');
+  expect(JSON.stringify(updateRequest)).not.toContain('门诊病历');
   await press('慢性非萎缩性胃炎');
   await screen.findByText('更多');
   expect(screen.queryByText('门诊病历')).toBeNull();
@@ -688,17 +694,17 @@ test.each([
   ['a page count and `hasNextPage`', true],
 ])(
   'keeps a record open when its deletion got no response and it is still in a list with %s',
-  async (_, hasFlag) => {
+  async (_, hasNextPageFlag) => {
     await openService('SelfCreateMedRecord', { app: 'VOMAR' });
     await press('急性荨麻疹');
     await press('更多');
     await press('删除');
     answerWith('sbcase/delete');
     answerWith('sbcase/list', () => {
-      const isLast = Object(requestsWith('pageNo').at(-1)).pageNo === 2;
+      const isLastPage = Object(requestsWith('pageNo').at(-1)).pageNo === 2;
       const { visitId } = Object(requestsWith('visitId').at(-1));
-      const hasNextPage = hasFlag ? !isLast : undefined;
-      return { errCode: '0', data: { pages: 2, hasNextPage, list: isLast ? [{ visitId }] : [] } };
+      const hasNextPage = hasNextPageFlag ? !isLastPage : undefined;
+      return { errCode: '0', data: { pages: 2, hasNextPage, list: isLastPage ? [{ visitId }] : [] } };
     });
     await press('确定');
     await screen.findByText('没有收到结果，可能已经生效，请先核对');
@@ -739,12 +745,14 @@ test.each([
   ['all documents, including one without a type', [['a', 'b', 'c'], ['a'], ['b']], 'c | a | b'],
   ['the only documents', [['a', 'b']], 'a b'],
   ['no documents', [], ''],
-])('lists each document once when the first group has %s', (_, ids, expectedGroups) => {
-  const reportTypeDocs = ids.map(group => ({ docIndexs: group.map(docId => ({ docId })) }));
+])('lists each document once when the first group has %s', (_, groupedDocumentIds, expectedGroups) => {
+  const reportTypeDocs = groupedDocumentIds.map(group => ({ docIndexs: group.map(docId => ({ docId })) }));
   const record = parseRecordDetail({ visitId: 'own-1', reportTypeDocs });
-  expect(documentsOf(record).map(({ docId }) => docId)).toEqual(ids[0] ?? []);
-  const texts = groupsByType(record.reportTypeDocs).map(({ docIndexs }) => docIndexs.map(keyOf).join(' '));
-  expect(texts.join(' | ')).toBe(expectedGroups);
+  expect(documentsOf(record).map(({ docId }) => docId)).toEqual(groupedDocumentIds[0] ?? []);
+  const groupTexts = withoutDuplicateDocuments(record.reportTypeDocs).map(({ docIndexs }) =>
+    docIndexs.map(keyOf).join(' '),
+  );
+  expect(groupTexts.join(' | ')).toBe(expectedGroups);
 });
 
 test.each([undefined, null, ''])(

@@ -1,4 +1,4 @@
-import { isCode } from '../trelliskit/rules/json';
+import { matchesCode } from '../trelliskit/rules/json';
 import type { Service } from '../trelliskit/service';
 import { inEditions } from '../trelliskit/service/editions';
 import type { EmrRecord } from './record';
@@ -11,4 +11,4 @@ export const hasAccessSetting = inEditions('VOMAR');
  * record (`isAssociated` is "0").
  */
 export const canEdit = ({ isEdition }: Service, { isAssociated }: EmrRecord) =>
-  !isEdition('RILOM') || isCode(isAssociated, '0');
+  !isEdition('RILOM') || matchesCode(isAssociated, '0');

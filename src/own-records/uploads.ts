@@ -1,14 +1,14 @@
 import { create } from 'zustand';
-import { deletePhoto, photoName, photoUrl, readPhoto } from '../trelliskit/photos';
-import { type Failure, SESSION_ENDED } from '../trelliskit/request';
+import { deletePhoto, photoNameOf, photoUrlOf, readPhoto } from '../trelliskit/photos';
+import { type Failure, SESSION_ENDED_CODES } from '../trelliskit/request';
 import { changes } from '../trelliskit/request/changes';
 import { fieldsOf, listOf } from '../trelliskit/rules/json';
-import { isOutcomeUnknown, NO_RESPONSE, UNREADABLE } from '../trelliskit/rules/result';
+import { isOutcomeUnknown, NO_RESPONSE, UNREADABLE_RESPONSE } from '../trelliskit/rules/result';
 import { createTaskQueue } from '../trelliskit/rules/taskQueue';
 import type { Service } from '../trelliskit/service';
 import { JsonStorage } from '../trelliskit/storage';
 import { pendingPhotosKey } from '../trelliskit/storage/account';
-import { records } from './operations';
+import { recordOperations } from './operations';
 import { documentsOf, type NewPhoto, parseRecordDetail } from './record';
 
 interface PendingPhoto extends NewPhoto {
@@ -21,7 +21,7 @@ interface PendingPhoto extends NewPhoto {
 
 /** The pending photo uploads of a saved record. */
 export interface PendingUploads {
-  pending: readonly PendingPhoto[];
+  pendingPhotos: readonly PendingPhoto[];
   /** The total number of photos, including those already uploaded. */
   total: number;
   /** True while the upload is queued or in progress. */
@@ -40,21 +40,21 @@ const { getState, setState } = useUploads;
 let ownerId: unknown;
 
 /** Returns the status text for a record's pending uploads. */
-export const uploadStatusText = ({ isUploading, total, pending }: PendingUploads) =>
-  isUploading ? `上传中... ${total - pending.length}/${total}` : `${pending.length}张照片未上传`;
+export const uploadStatusText = ({ isUploading, total, pendingPhotos }: PendingUploads) =>
+  isUploading ? `上传中... ${total - pendingPhotos.length}/${total}` : `${pendingPhotos.length}张照片未上传`;
 
-const pendingPhotosOf = (visitId: string) => getState()[visitId]?.pending ?? [];
+const pendingPhotosOf = (visitId: string) => getState()[visitId]?.pendingPhotos ?? [];
 
 function updateUploads(service: Service, visitId: string, update: Partial<PendingUploads>) {
   const { [visitId]: previous, ...otherUploads } = getState();
-  const next: PendingUploads = { pending: [], total: 0, ...previous, ...update };
-  const isFinished = !next.pending.length && !next.isUploading;
-  setState(isFinished ? otherUploads : { ...otherUploads, [visitId]: next }, true);
-  if (!update.pending) return;
+  const updatedUploads: PendingUploads = { pendingPhotos: [], total: 0, ...previous, ...update };
+  const isFinished = !updatedUploads.pendingPhotos.length && !updatedUploads.isUploading;
+  setState(isFinished ? otherUploads : { ...otherUploads, [visitId]: updatedUploads }, true);
+  if (!update.pendingPhotos) return;
   // Persist the pending photos, so that none is lost if the app is closed.
-  const storedPhotos = next.pending.map(pendingPhoto => ({
+  const storedPhotos = updatedUploads.pendingPhotos.map(pendingPhoto => ({
     ...pendingPhoto,
-    photo: photoName(pendingPhoto.photo),
+    photo: photoNameOf(pendingPhoto.photo),
   }));
   const storedUploads = { [visitId]: storedPhotos.length ? storedPhotos : undefined };
   JsonStorage.update(pendingPhotosKey(service.launch.userId), storedUploads).catch(() => {});
@@ -73,48 +73,48 @@ const PHOTOS_MISSING: Failure = { ...NO_RESPONSE, message: '有照片已不在�
 async function uploadAll({ service, call }: Service, visitId: string) {
   const countDocuments = async () => {
     const parse = (raw: unknown) => documentsOf(parseRecordDetail(raw)).length;
-    const result = await call(records.DetailEmr, { visitId }, { parse });
+    const result = await call(recordOperations.DetailEmr, { visitId }, { parse });
     // Treat a response without a record as a failure, not as zero documents. With a count of zero, the record's
     // existing documents would later be mistaken for newly uploaded photos.
-    return result.ok && result.data === undefined ? UNREADABLE : result;
+    return result.ok && result.data === undefined ? UNREADABLE_RESPONSE : result;
   };
-  const updatePending = (newPhoto: PendingPhoto) =>
+  const updatePendingPhoto = (updatedPhoto: PendingPhoto) =>
     updateUploads(service, visitId, {
-      pending: pendingPhotosOf(visitId).map(pendingPhoto =>
-        pendingPhoto.photo === newPhoto.photo ? newPhoto : pendingPhoto,
+      pendingPhotos: pendingPhotosOf(visitId).map(pendingPhoto =>
+        pendingPhoto.photo === updatedPhoto.photo ? updatedPhoto : pendingPhoto,
       ),
     });
-  const removePending = (photo: string) =>
+  const removePendingPhoto = (photo: string) =>
     updateUploads(service, visitId, {
-      pending: pendingPhotosOf(visitId).filter(pendingPhoto => pendingPhoto.photo !== photo),
+      pendingPhotos: pendingPhotosOf(visitId).filter(pendingPhoto => pendingPhoto.photo !== photo),
     });
 
   const countResult = await countDocuments();
   if (!countResult.ok) return countResult;
   let { data: documentCount = 0 } = countResult;
   let failure: Failure | undefined;
-  const attempted = new Set<string>();
-  const nextPhoto = () => pendingPhotosOf(visitId).find(({ photo }) => !attempted.has(photo));
+  const attemptedPhotos = new Set<string>();
+  const nextPhoto = () => pendingPhotosOf(visitId).find(({ photo }) => !attemptedPhotos.has(photo));
   for (let pendingPhoto = nextPhoto(); pendingPhoto; pendingPhoto = nextPhoto()) {
     const { photo, reportType, reportClass } = pendingPhoto;
-    attempted.add(photo);
+    attemptedPhotos.add(photo);
     const isUploaded = pendingPhoto.had !== undefined && documentCount > pendingPhoto.had;
     const base64 = isUploaded ? '' : await readPhoto(photo).catch(() => '');
     if (base64) {
-      updatePending({ ...pendingPhoto, had: documentCount });
+      updatePendingPhoto({ ...pendingPhoto, had: documentCount });
       const fields = { doc: base64, visitId, reportType, reportClass };
-      const result = await call(records.UploadDoc, fields, { isUpload: true });
+      const result = await call(recordOperations.UploadDoc, fields, { isUpload: true });
       if (isOutcomeUnknown(result)) {
         const recount = await countDocuments();
         if (!recount.ok || (recount.data ?? 0) <= documentCount) return NO_RESPONSE;
       } else if (!result.ok) {
-        updatePending({ photo, reportType, reportClass });
-        if (SESSION_ENDED.includes(result.code)) return result;
+        updatePendingPhoto({ photo, reportType, reportClass });
+        if (SESSION_ENDED_CODES.includes(result.code)) return result;
         continue;
       }
       documentCount++;
     } else if (!isUploaded) failure = PHOTOS_MISSING;
-    removePending(photo);
+    removePendingPhoto(photo);
     deletePhoto(photo);
   }
   return failure;
@@ -130,7 +130,7 @@ async function uploadInBackground({ service, showError }: Service, visitId: stri
     updateUploads(service, visitId, { isUploading: false });
     changes.notify();
   });
-  if (failure && SESSION_ENDED.includes(failure.code)) return; // the host handles the expired session
+  if (failure && SESSION_ENDED_CODES.includes(failure.code)) return; // the host handles the expired session
   if (failure === PHOTOS_MISSING) showError(PHOTOS_MISSING);
   await RecordUploads.offerRetry(service, visitId);
 }
@@ -143,11 +143,11 @@ export const RecordUploads = {
     ownerId = userId;
     const storedUploads = fieldsOf(await JsonStorage.get(pendingPhotosKey(userId)).catch(() => undefined));
     const restoredUploads = Object.entries(storedUploads).map(([visitId, raw]) => {
-      const pending = listOf<PendingPhoto>(raw).map(storedPhoto => ({
+      const pendingPhotos = listOf<PendingPhoto>(raw).map(storedPhoto => ({
         ...storedPhoto,
-        photo: photoUrl(photoName(storedPhoto.photo)),
+        photo: photoUrlOf(photoNameOf(storedPhoto.photo)),
       }));
-      return [visitId, { pending, total: pending.length }];
+      return [visitId, { pendingPhotos, total: pendingPhotos.length }];
     });
     if (userId === ownerId) setState(previous => ({ ...Object.fromEntries(restoredUploads), ...previous }));
   },
@@ -155,9 +155,9 @@ export const RecordUploads = {
   /** Queues a record's photos and starts uploading. `newRecordPid` is the member's ID if the record is new. */
   async start(service: Service, visitId: string, photos: readonly NewPhoto[], newRecordPid?: string) {
     if (!photos.length) return;
-    const { pending = [], total = 0, isUploading } = getState()[visitId] ?? {};
+    const { pendingPhotos = [], total = 0, isUploading } = getState()[visitId] ?? {};
     updateUploads(service, visitId, {
-      pending: [...pending, ...photos],
+      pendingPhotos: [...pendingPhotos, ...photos],
       total: total + photos.length,
       newRecordPid,
     });
@@ -169,11 +169,11 @@ export const RecordUploads = {
    * user doesn't answer, the dialog appears again when the record's screen opens.
    */
   async offerRetry({ service, showDialog }: Service, visitId: string) {
-    const { pending = [], isUploading } = getState()[visitId] ?? {};
-    if (!pending.length || isUploading) return;
+    const { pendingPhotos = [], isUploading } = getState()[visitId] ?? {};
+    if (!pendingPhotos.length || isUploading) return;
     const buttonIndex = await showDialog({
       title: '照片上传失败',
-      text: `病历已保存，但有${pending.length}张照片没有上传成功。`,
+      text: `病历已保存，但有${pendingPhotos.length}张照片没有上传成功。`,
       buttons: ['放弃', '重试'],
     });
     if (buttonIndex === 0) RecordUploads.discard(service, visitId);
@@ -183,6 +183,6 @@ export const RecordUploads = {
   /** Discards a record's pending photos, when the record is deleted or the user gives up on the upload. */
   discard(service: Service, visitId: string) {
     for (const { photo } of pendingPhotosOf(visitId)) deletePhoto(photo);
-    updateUploads(service, visitId, { pending: [] });
+    updateUploads(service, visitId, { pendingPhotos: [] });
   },
 };

@@ -1,8 +1,8 @@
-import { endpoints } from '../trelliskit/service/endpoints';
+import { defineEndpoints } from '../trelliskit/service/endpoints';
 import { faceEndpoints, protocolEndpoints } from '../trelliskit/service/kitEndpoints';
 
 /** The platform endpoints for family members, plus a few for the account, doctor and notification screens. */
-export const memberEndpoints = endpoints({
+export const memberEndpoints = defineEndpoints({
   rows: {
     ...faceEndpoints.rows,
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],
@@ -44,7 +44,7 @@ export const memberEndpoints = endpoints({
 });
 
 /** The operations on hospital cards. */
-export const cardEndpoints = endpoints({
+export const cardEndpoints = defineEndpoints({
   rows: {
     ...protocolEndpoints.rows,
     GetHospitalcards: ['/appinfo/hospital/hospitalcards', '2.0.1'],

@@ -1,18 +1,18 @@
 import { ProtocolDocumentPage } from '../agreements';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
-import type { BindCardRecord, Question, QuestionAnswer } from './cards/BindCardService';
-import type { HospitalCardType } from './cards/cardHospitals';
+import type { BindCardRequest, Question, QuestionAnswer } from './cards/BindCardService';
+import type { CardOption } from './cards/cardHospitals';
 import type { PreviousPage } from './members/create/previousPage';
 import type { DetailRecord } from './members/detail/detailRecord';
 import type { MemberInfo } from './members/member';
 
-export { type HospitalCardType, type HospitalInfo, loadHospitals } from './cards/cardHospitals';
+export { type CardOption, type HospitalInfo, loadHospitals } from './cards/cardHospitals';
 export { cardEndpoints, memberEndpoints } from './endpoints';
 export { AddFirstMember } from './members/create/AddFirstMember';
 export { PreviousPage } from './members/create/previousPage';
 export { loadDetail } from './members/detail/detailRecord';
-export { RESIDENT_ID, tidyIdNo } from './members/idNumber';
+export { RESIDENT_ID_TYPE, tidyIdNo } from './members/idNumber';
 export {
   documentsOf,
   isHolder,
@@ -21,12 +21,12 @@ export {
   parseMember,
 } from './members/member';
 export { memberListStore, useMemberList, useSelectedMember } from './members/memberListStore';
-export { cards, members } from './operations';
-export { memberTitle } from './rules';
+export { cardOperations, memberOperations } from './operations';
+export { memberTerm } from './rules';
 
 /** Route parameters of the card binding forms. */
-export interface CardToBind {
-  otherParam: HospitalCardType;
+export interface BindCardParams {
+  otherParam: CardOption;
   patient: MemberInfo;
   /** The patient's card number, if the hospital has provided it. */
   cardNo?: string;
@@ -72,17 +72,17 @@ declare module '../trelliskit/screens/navigation' {
     /** If `hospitalNo` is omitted, the screen shows the first hospital in the list. */
     CardList: { patient: MemberInfo; hospitalNo?: string };
     SeleHos: { hospitalNo?: string };
-    OrdinaryCard: CardToBind;
-    IdCard: CardToBind;
-    HealthCodeCard: CardToBind;
+    OrdinaryCard: BindCardParams;
+    IdCard: BindCardParams;
+    HealthCodeCard: BindCardParams;
     ScanQueryCode: { backTo: 'HealthCodeCard' };
     HelpToCard: undefined;
-    NumVerifi: { otherParam: BindCardRecord };
-    VerifyIdentityPage: { params: BindCardRecord };
+    NumVerifi: { otherParam: BindCardRequest };
+    VerifyIdentityPage: { params: BindCardRequest };
     QuestionTwoPage: {
-      params: { questionAnswer: QuestionAnswer; otherParams: BindCardRecord; OtherQuestion: Question };
+      params: { questionAnswer: QuestionAnswer; otherParams: BindCardRequest; OtherQuestion: Question };
     };
-    VerifyMobileDUNAKPage: CardToBind;
+    VerifyMobileDUNAKPage: BindCardParams;
   }
 }
 

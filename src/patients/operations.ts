@@ -1,5 +1,5 @@
 import { operationsOf } from '../trelliskit/service/endpoints';
 import { cardEndpoints, memberEndpoints } from './endpoints';
 
-export const members = operationsOf(memberEndpoints);
-export const cards = operationsOf(cardEndpoints);
+export const memberOperations = operationsOf(memberEndpoints);
+export const cardOperations = operationsOf(cardEndpoints);

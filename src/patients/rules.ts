@@ -8,22 +8,22 @@ import {
   isHospital,
 } from '../trelliskit/service/editions';
 import {
-  CITY_CARD,
-  EXAMINATION_CARD,
-  FIRST_VISIT,
-  HEALTH_CODE,
-  type HospitalCardType,
+  type CardOption,
+  CITY_CARD_TYPE,
+  EXAMINATION_CARD_TYPE,
+  FIRST_VISIT_TYPE,
+  HEALTH_CODE_TYPE,
   ID_CARD_TYPE,
-  INSURANCE_CARD,
-  VISIT_CARD,
+  INSURANCE_CARD_TYPE,
+  VISIT_CARD_TYPE,
 } from './cards/cardHospitals';
-import { RESIDENT_ID } from './members/idNumber';
+import { RESIDENT_ID_TYPE } from './members/idNumber';
 import type { IdDocument } from './members/member';
 
 // Rules that differ by edition or hospital: first for members, then for cards.
 
 /** The word that the interface uses for a family member. */
-export const memberTitle = byEdition({ RILOM: '就诊人' }, '成员');
+export const memberTerm = byEdition({ RILOM: '就诊人' }, '成员');
 export const addMemberText = byEdition({ RILOM: '添加就诊人' }, '创建新成员');
 /** Whether the member list starts with a usage hint and has the "add member" button at the top. */
 export const hasMemberListHint = inEditions('RILOM');
@@ -32,7 +32,7 @@ export const hasEditButtonBelowCards = inEditions('RILOM');
 /** Whether users can authorise the sharing of a member's medical records across hospitals. */
 export const canShareRecords = inEditions('VOMAR', 'PAVEK');
 /** Whether one member can be set as the default patient for booking consultations. */
-export const hasDefaultPatient = inEditions('VOMAR');
+export const supportsDefaultPatient = inEditions('VOMAR');
 /**
  * Whether a deletion sends extra details: the platform receives the member's `pid`, and the host receives the card
  * number. This applies to deleting a member or a card.
@@ -43,7 +43,7 @@ export const showsWholeCardNumbers = inEditions('PAVEK');
  * Whether face recognition is available for a member. The host must support it, and the member must have a resident ID.
  */
 export const canBeVerified = ({ launchText }: Service, { idType }: { idType?: string }) =>
-  idType === RESIDENT_ID && launchText('face_switch') === '1';
+  idType === RESIDENT_ID_TYPE && launchText('face_switch') === '1';
 /** Whether a member's row has a button that opens the medical insurance voucher. No edition has this button yet. */
 export const showsInsuranceVoucher = () => false;
 
@@ -54,7 +54,7 @@ export const showsInsuranceVoucher = () => false;
 export const canPickSexAndBirthday = (
   { isEdition }: Service,
   { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>,
-) => idType !== RESIDENT_ID || !idNo || isEdition('RILOM');
+) => idType !== RESIDENT_ID_TYPE || !idNo || isEdition('RILOM');
 /**
  * Whether the form for editing a member sends sex and birthday even when these fields are read-only. This rule does not
  * apply when the form is opened for a consultation.
@@ -87,8 +87,8 @@ export const hasFeedbackScreens = inEditions('TIGAM', 'VOMAR');
 export const showsSampleCards = exceptEditions('RILOM');
 /** Whether the card help page mentions only visit cards (就诊卡) and no other card types. */
 export const mentionsOnlyVisitCards = inEditions('RILOM');
-export const hasInsuranceNumberNotice = ({ isEdition }: Service, { cardType }: HospitalCardType) =>
-  cardType === INSURANCE_CARD && isEdition('PAVEK');
+export const hasInsuranceNumberNotice = ({ isEdition }: Service, { cardType }: CardOption) =>
+  cardType === INSURANCE_CARD_TYPE && isEdition('PAVEK');
 /**
  * Whether a dialog lists possible causes when card binding fails because the hospital can't find the patient. If false,
  * the platform's error message is shown.
@@ -100,24 +100,24 @@ export const canTakeOverCards = inEditions('PAVEK');
 export const usesBindCardRILOM = inEditions('RILOM');
 
 /** Whether a card is an ordinary card, meaning any type other than an ID card or a health code. */
-export const isOrdinaryCard = ({ cardType }: Pick<HospitalCardType, 'cardType'>) =>
-  cardType !== ID_CARD_TYPE && cardType !== HEALTH_CODE;
-export const encryptsBinding = ({ isEdition }: Service, card: Pick<HospitalCardType, 'cardType'>) =>
-  isEdition('RILOM') || (isOrdinaryCard(card) && isEdition('VOMAR'));
+export const isOrdinaryCard = ({ cardType }: Pick<CardOption, 'cardType'>) =>
+  cardType !== ID_CARD_TYPE && cardType !== HEALTH_CODE_TYPE;
+export const encryptsBinding = ({ isEdition }: Service, cardOption: Pick<CardOption, 'cardType'>) =>
+  isEdition('RILOM') || (isOrdinaryCard(cardOption) && isEdition('VOMAR'));
 
 const idTypeChoiceEditions = ['RILOM', 'VOMAR', 'VEKOR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL'] as const;
 /**
  * Whether the card binding form lets the user choose which type of ID document they registered with at the hospital.
  */
-export const canChooseIdTypeForCard = ({ isEdition }: Service, card: HospitalCardType) =>
-  isOrdinaryCard(card) && isEdition(...idTypeChoiceEditions);
+export const canChooseIdTypeForCard = ({ isEdition }: Service, cardOption: CardOption) =>
+  isOrdinaryCard(cardOption) && isEdition(...idTypeChoiceEditions);
 
 /**
  * The conditions of a row in the rule tables below. The first row that matches the card, edition and hospital applies.
  * An omitted condition matches everything.
  */
 interface RuleConditions {
-  cards?: readonly string[];
+  cardTypes?: readonly string[];
   editions?: readonly Edition[];
   hospitals?: readonly Hospital[];
 }
@@ -125,11 +125,11 @@ interface RuleConditions {
 const ruleFor = <R extends RuleConditions>(
   { isEdition }: Service,
   rules: readonly R[],
-  { cardType, hospitalNo }: HospitalCardType,
+  { cardType, hospitalNo }: CardOption,
 ) =>
   rules.find(
-    ({ cards, editions, hospitals }) =>
-      (!cards || cards.includes(cardType)) &&
+    ({ cardTypes, editions, hospitals }) =>
+      (!cardTypes || cardTypes.includes(cardType)) &&
       (!editions || isEdition(...editions)) &&
       (!hospitals || isHospital(hospitalNo, ...hospitals)),
   );
@@ -141,25 +141,28 @@ type CardScreen =
 
 /** The screen that opens when the user picks a card type to bind. */
 const cardScreenRules: readonly (RuleConditions & { screen: CardScreen })[] = [
-  { cards: [VISIT_CARD, INSURANCE_CARD], editions: ['VOMAR'], screen: 'VerifyMobileDUNAKPage' },
-  { cards: [VISIT_CARD, INSURANCE_CARD, CITY_CARD, EXAMINATION_CARD], screen: 'OrdinaryCard' },
-  { cards: [ID_CARD_TYPE], screen: 'IdCard' },
-  { cards: [HEALTH_CODE], screen: 'HealthCodeCard' },
-  { cards: [FIRST_VISIT], screen: FIRST_VISIT_PAGE },
+  { cardTypes: [VISIT_CARD_TYPE, INSURANCE_CARD_TYPE], editions: ['VOMAR'], screen: 'VerifyMobileDUNAKPage' },
+  {
+    cardTypes: [VISIT_CARD_TYPE, INSURANCE_CARD_TYPE, CITY_CARD_TYPE, EXAMINATION_CARD_TYPE],
+    screen: 'OrdinaryCard',
+  },
+  { cardTypes: [ID_CARD_TYPE], screen: 'IdCard' },
+  { cardTypes: [HEALTH_CODE_TYPE], screen: 'HealthCodeCard' },
+  { cardTypes: [FIRST_VISIT_TYPE], screen: FIRST_VISIT_PAGE },
 ];
-export const screenFor = (service: Service, card: HospitalCardType) =>
-  ruleFor(service, cardScreenRules, card)?.screen;
+export const cardScreenFor = (service: Service, cardOption: CardOption) =>
+  ruleFor(service, cardScreenRules, cardOption)?.screen;
 
 /** The identity verification required after the form is filled in and before the card is bound. */
 const verificationRules: readonly (RuleConditions & { verification: 'nothing' | 'phone' | 'questions' })[] = [
-  { cards: [ID_CARD_TYPE], editions: ['NAPEL'], verification: 'questions' },
-  { cards: [ID_CARD_TYPE], editions: ['DORAV', 'PELOV', 'VEKOR'], verification: 'nothing' },
-  { cards: [ID_CARD_TYPE], verification: 'phone' },
-  { cards: [HEALTH_CODE], verification: 'nothing' },
+  { cardTypes: [ID_CARD_TYPE], editions: ['NAPEL'], verification: 'questions' },
+  { cardTypes: [ID_CARD_TYPE], editions: ['DORAV', 'PELOV', 'VEKOR'], verification: 'nothing' },
+  { cardTypes: [ID_CARD_TYPE], verification: 'phone' },
+  { cardTypes: [HEALTH_CODE_TYPE], verification: 'nothing' },
   { editions: ['PAVEK'], verification: 'phone' },
 ];
-export const verificationFor = (service: Service, card: HospitalCardType) =>
-  ruleFor(service, verificationRules, card)?.verification ?? 'nothing';
+export const verificationFor = (service: Service, cardOption: CardOption) =>
+  ruleFor(service, verificationRules, cardOption)?.verification ?? 'nothing';
 
 interface CardNumberRule extends RuleConditions {
   /** True if the form has no card number field and the ID document number is sent instead. */
@@ -171,30 +174,30 @@ interface CardNumberRule extends RuleConditions {
 }
 
 const cardNumberRules: readonly CardNumberRule[] = [
-  { cards: [VISIT_CARD], hospitals: ['QUNOR'], pattern: /./ },
-  { cards: [VISIT_CARD], hospitals: ['KILEP'], pattern: /^.{9}$/ },
-  { cards: [VISIT_CARD], editions: idTypeChoiceEditions, pattern: /./ },
-  { cards: [VISIT_CARD], hospitals: ['DAMUL'], pattern: /^.{1,18}$/ },
-  { cards: [VISIT_CARD], hospitals: ['KOVIL'], pattern: /./ },
-  { cards: [VISIT_CARD], hospitals: ['OLVEN'] },
-  { cards: [VISIT_CARD], pattern: /^.{10}$/ },
+  { cardTypes: [VISIT_CARD_TYPE], hospitals: ['QUNOR'], pattern: /./ },
+  { cardTypes: [VISIT_CARD_TYPE], hospitals: ['KILEP'], pattern: /^.{9}$/ },
+  { cardTypes: [VISIT_CARD_TYPE], editions: idTypeChoiceEditions, pattern: /./ },
+  { cardTypes: [VISIT_CARD_TYPE], hospitals: ['DAMUL'], pattern: /^.{1,18}$/ },
+  { cardTypes: [VISIT_CARD_TYPE], hospitals: ['KOVIL'], pattern: /./ },
+  { cardTypes: [VISIT_CARD_TYPE], hospitals: ['OLVEN'] },
+  { cardTypes: [VISIT_CARD_TYPE], pattern: /^.{10}$/ },
 
-  { cards: [INSURANCE_CARD], editions: ['PAVEK'] },
+  { cardTypes: [INSURANCE_CARD_TYPE], editions: ['PAVEK'] },
   {
-    cards: [INSURANCE_CARD],
+    cardTypes: [INSURANCE_CARD_TYPE],
     editions: ['TIGAM'],
     pattern: /^(.{9}|.{12})$/,
     errorMessage: '请输入正确的医保卡号或民生卡号',
   },
-  { cards: [INSURANCE_CARD], pattern: /^.{11,12}$/, errorMessage: '请输入正确的医保卡号' },
+  { cardTypes: [INSURANCE_CARD_TYPE], pattern: /^.{11,12}$/, errorMessage: '请输入正确的医保卡号' },
 
-  { cards: [CITY_CARD], pattern: /^.{14,}$/, errorMessage: '请输入正确的区域就诊卡号' },
+  { cardTypes: [CITY_CARD_TYPE], pattern: /^.{14,}$/, errorMessage: '请输入正确的区域就诊卡号' },
 
-  { cards: [EXAMINATION_CARD], editions: ['NAPEL', 'SAVIK'], usesDocumentNumber: true },
-  { cards: [EXAMINATION_CARD], optional: true },
+  { cardTypes: [EXAMINATION_CARD_TYPE], editions: ['NAPEL', 'SAVIK'], usesDocumentNumber: true },
+  { cardTypes: [EXAMINATION_CARD_TYPE], optional: true },
 
-  { cards: [ID_CARD_TYPE], usesDocumentNumber: true },
-  { cards: [HEALTH_CODE], pattern: /./, errorMessage: '请填写健康码' },
+  { cardTypes: [ID_CARD_TYPE], usesDocumentNumber: true },
+  { cardTypes: [HEALTH_CODE_TYPE], pattern: /./, errorMessage: '请填写健康码' },
 ];
-export const cardNumberRuleFor = (service: Service, card: HospitalCardType): CardNumberRule =>
-  ruleFor(service, cardNumberRules, card) ?? {};
+export const cardNumberRuleFor = (service: Service, cardOption: CardOption): CardNumberRule =>
+  ruleFor(service, cardNumberRules, cardOption) ?? {};

@@ -3,19 +3,19 @@ import { Agreement } from '../trelliskit/form/agreement';
 import { pickOption } from '../trelliskit/overlay/pickers';
 import { pickDate } from '../trelliskit/overlay/wheels';
 import { sexOptions, sexText } from '../trelliskit/rules/person';
-import { UNSAVED, useHeader } from '../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../trelliskit/screens/header';
 import { useService } from '../trelliskit/service';
 import type { StepProps } from '.';
 import { CONSULTATION_NOTICE, DEFAULT_NOTICE, hospitalTextOr } from './defaultTexts';
 import { HospitalText } from './HospitalText';
 import { useHistoryButton } from './hooks';
-import { CertificateCard } from './PhotoSlots';
+import { CertificatePhotoCard } from './PhotoSlots';
 import {
-  certificateName,
+  certificateNameOf,
   certificateOptionsOf,
   OriginalPage,
+  PatientType,
   type Registration,
-  RegistrationPeopleType,
   requiresPhotos,
   showTerms,
   stepTitle,
@@ -26,9 +26,9 @@ import { usePatientInfoForm } from './usePatientInfoForm';
 export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration_VEKOR'>) {
   const service = useService();
   const { registration, draft } = route.params;
-  const { config, type, origin } = registration;
+  const { config, type: patientType, origin } = registration;
   const form = usePatientInfoForm(route.params);
-  const leaveWarning = draft ? form.hasChanges && UNSAVED : '确定放弃此次建档吗？';
+  const leaveWarning = draft ? form.hasChanges && UNSAVED_WARNING : '确定放弃此次建档吗？';
   const isFirstStep = origin === OriginalPage.BindCard && !draft && !requiresPhotos(registration);
   useHeader({
     title: stepTitle(origin, '首诊建档'),
@@ -36,16 +36,16 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     leaveWarning,
   });
   const topNotice = config.informationTopShow
-    .filter(({ recordPatternType }) => recordPatternType === type)
+    .filter(({ recordPatternType }) => recordPatternType === patientType)
     .at(-1);
   const defaultNotice = origin === OriginalPage.BreastConsult ? CONSULTATION_NOTICE : DEFAULT_NOTICE;
   return (
-    <FormPage footer={<SubmitButton text="下一步" onPress={form.submit} />}>
+    <FormPage footer={<SubmitButton text="下一步" onPress={form.goToNextStep} />}>
       {config.informationTopShowFlag && (
         <HospitalText html={hospitalTextOr(defaultNotice, topNotice?.topContent)} />
       )}
       <PatientInfoRows registration={registration} form={form} />
-      <CertificateCard name={form.certificateLabel} photos={form.photos} />
+      <CertificatePhotoCard certificateLabel={form.certificateLabel} photos={form.photos} />
       <Agreement
         title="《首诊建档须知》"
         onOpenDocument={() => showTerms(service, registration, { leaveWarning })}
@@ -64,10 +64,10 @@ interface PatientInfoRowsProps {
 
 function PatientInfoRows({ registration, form }: PatientInfoRowsProps) {
   const service = useService();
-  const { info, errors, changeInput, isDerivedFromNumber } = form;
+  const { info, errors, changeInput, hasDerivedSexAndBirthday } = form;
   const selectCertificateType = async () => {
     const options = certificateOptionsOf(registration).map(({ documentType: value }) => ({
-      label: certificateName(registration.config, value),
+      label: certificateNameOf(registration.config, value),
       value,
     }));
     const certificateType = await pickOption(service, options, info.certificateType, '证件类型');
@@ -78,7 +78,7 @@ function PatientInfoRows({ registration, form }: PatientInfoRowsProps) {
     if (sex) changeInput({ sex });
   };
   const selectBirthday = async () => {
-    const defaultBirthday = registration.type === RegistrationPeopleType.Adult ? '1990-01-01' : undefined;
+    const defaultBirthday = registration.type === PatientType.Adult ? '1990-01-01' : undefined;
     const birthday = await pickDate(service, info.birthday || defaultBirthday, '出生日期');
     if (birthday) changeInput({ birthday });
   };
@@ -102,14 +102,14 @@ function PatientInfoRows({ registration, form }: PatientInfoRowsProps) {
       <FormRow
         label="性别"
         value={sexText(info.sex)}
-        onPress={isDerivedFromNumber ? undefined : selectSex}
+        onPress={hasDerivedSexAndBirthday ? undefined : selectSex}
         error={errors.get('sex')}
       />
       {!form.isNewborn && (
         <FormRow
           label={form.isResidentId ? '身份证号' : '证件号码'}
           value={info.identityCard}
-          onChange={form.changeNumber}
+          onChange={form.changeCertificateNumber}
           autoCapitalize="characters"
           error={errors.get('number')}
         />
@@ -117,7 +117,7 @@ function PatientInfoRows({ registration, form }: PatientInfoRowsProps) {
       <FormRow
         label="出生日期"
         value={info.birthday}
-        onPress={isDerivedFromNumber ? undefined : selectBirthday}
+        onPress={hasDerivedSexAndBirthday ? undefined : selectBirthday}
         error={errors.get('birthday')}
       />
       <FormRow

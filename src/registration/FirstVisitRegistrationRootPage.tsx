@@ -4,7 +4,7 @@ import { useCallback, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../patients';
 import { success } from '../trelliskit/request';
-import { idHolderOf } from '../trelliskit/rules/validate';
+import { sexAndBirthdayOfIdNo } from '../trelliskit/rules/validate';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useLoad } from '../trelliskit/screens/load';
@@ -19,13 +19,13 @@ import { AutoHeightHtmlView } from '../trelliskit/web/autoHeight';
 import type { StepProps } from '.';
 import { useHistoryButton } from './hooks';
 import {
-  canRegister,
-  commonFields,
+  checkRegistrationLimit,
+  commonFieldsFor,
   OriginalPage,
+  PatientType,
   parseConfig,
   type Registration,
-  RegistrationPeopleType,
-  registrations,
+  registrationOperations,
   requiresPhotos,
   residentIdOf,
   showTerms,
@@ -34,19 +34,23 @@ import {
 import { findActiveRegistration } from './storedRegistration';
 
 /**
- * The timeout of `isRegistered`, in milliseconds. After a timeout, the member is treated as not registered. This is
- * safe because `BaseInformationPage` checks for duplicate registrations later.
+ * The timeout of `checkIsRegistered`, in milliseconds. After a timeout, the member is treated as not registered. This
+ * is safe because `BaseInformationPage` checks for duplicate registrations later.
  */
-const SEARCH_TIMEOUT = 3000;
+const SEARCH_TIMEOUT_MS = 3000;
 
 /**
  * Returns whether the member has a registration at this hospital that is under review, approved or completed. Searches
  * the account's registrations by name and, if known, by birthday. Returns false if the search fails or times out.
  */
-async function isRegistered(service: Service, hospitalNo: string, patient: MemberInfo): Promise<boolean> {
-  const birthday = patient.birthday || idHolderOf(residentIdOf(patient))?.birthday;
+async function checkIsRegistered(
+  service: Service,
+  hospitalNo: string,
+  patient: MemberInfo,
+): Promise<boolean> {
+  const birthday = patient.birthday || sexAndBirthdayOfIdNo(residentIdOf(patient))?.birthday;
   const search = findActiveRegistration(service, { hospitalNo }, patient.name, birthday);
-  const result = await Promise.race([search, pause(SEARCH_TIMEOUT)]);
+  const result = await Promise.race([search, pause(SEARCH_TIMEOUT_MS)]);
   return !!result?.ok && !!result.data;
 }
 
@@ -63,29 +67,29 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
   const { originalPage: origin, hospitalNo, patient, firstVisitId } = route.params;
   const navigate = useNavigate();
   const isStartPage = origin === OriginalPage.FirstVisitRegistration;
-  const load = useLoad(async () => {
+  const configLoad = useLoad(async () => {
     const [config, isAlreadyRegistered] = await Promise.all([
-      call(registrations.queryfirstvisitconfig, { hospitalNo }, { parse: parseConfig }),
-      origin === OriginalPage.BindCard && !!patient && isRegistered(service, hospitalNo, patient),
+      call(registrationOperations.queryfirstvisitconfig, { hospitalNo }, { parse: parseConfig }),
+      origin === OriginalPage.BindCard && !!patient && checkIsRegistered(service, hospitalNo, patient),
     ]);
     if (!config.ok) return config;
     if (origin === OriginalPage.BreastConsult) {
       // The registration continues only if this request succeeds. The response's data isn't needed.
-      const lookupResult = await call(registrations.GetfirstvisitByIdcard, {
-        ...commonFields(service, { hospitalNo }),
+      const lookupResult = await call(registrationOperations.GetfirstvisitByIdcard, {
+        ...commonFieldsFor(service, { hospitalNo }),
         identityCard: patient?.patientSn,
       });
       if (!lookupResult.ok) return lookupResult;
     }
     return success(config.data && { config: config.data, isAlreadyRegistered });
   }, [hospitalNo]);
-  const { config, isAlreadyRegistered } = load.data ?? {};
+  const { config, isAlreadyRegistered } = configLoad.data ?? {};
   const registration: Registration | undefined = config && {
     hospitalNo,
     patient,
     origin,
     config,
-    type: RegistrationPeopleType.Adult,
+    type: PatientType.Adult,
   };
   useHeader({
     title: stepTitle(origin, '首诊建档'),
@@ -107,12 +111,13 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
     else if (!isStartPage) openFirstStep(registration, true);
   }, [!!config]);
 
-  const selectPatientType = useSubmit(async (type: string) => {
-    const newRegistration = registration && { ...registration, type };
-    if (newRegistration && (await canRegister(service, newRegistration))) openFirstStep(newRegistration);
+  const selectPatientType = useSubmit(async (patientType: string) => {
+    const newRegistration = registration && { ...registration, type: patientType };
+    if (newRegistration && (await checkRegistrationLimit(service, newRegistration)))
+      openFirstStep(newRegistration);
   });
   return (
-    <Loaded load={load} empty={<EmptyView />}>
+    <Loaded load={configLoad} emptyView={<EmptyView />}>
       {() =>
         isStartPage && registration ? (
           <StartPage registration={registration} onSelect={selectPatientType} />
@@ -149,13 +154,11 @@ function StartPage({ registration, onSelect }: StartPageProps) {
       };
     }, []),
   );
-  const { homepageShow, firstVisitConfigTwoLevelCommonVos: patientTypes } = registration.config;
-  const adultType = patientTypes
-    .filter(({ recordPatternType }) => recordPatternType === RegistrationPeopleType.Adult)
+  const { homepageShow, firstVisitConfigTwoLevelCommonVos: typeConfigs } = registration.config;
+  const adultConfig = typeConfigs
+    .filter(({ recordPatternType }) => recordPatternType === PatientType.Adult)
     .at(-1);
-  const otherTypes = patientTypes.filter(
-    ({ recordPatternType }) => recordPatternType !== RegistrationPeopleType.Adult,
-  );
+  const otherConfigs = typeConfigs.filter(({ recordPatternType }) => recordPatternType !== PatientType.Adult);
   return (
     <ScrollPage>
       <Card style={styles.notice}>
@@ -167,16 +170,16 @@ function StartPage({ registration, onSelect }: StartPageProps) {
         </Text>
         <AutoHeightHtmlView htmlString={homepageShow} style={styles.text} />
       </Card>
-      {adultType && (
+      {adultConfig && (
         <Button
-          text={adultType.homepageButton}
+          text={adultConfig.homepageButton}
           kind="main"
           wide
-          onPress={() => onSelect(RegistrationPeopleType.Adult)}
+          onPress={() => onSelect(PatientType.Adult)}
         />
       )}
       <ButtonRow>
-        {otherTypes.map(({ recordPatternType, homepageButton }) => (
+        {otherConfigs.map(({ recordPatternType, homepageButton }) => (
           <Button
             key={recordPatternType}
             text={homepageButton}

@@ -2,7 +2,7 @@ import Camera from 'lucide-react-native/icons/camera';
 import X from 'lucide-react-native/icons/x';
 import { useRef } from 'react';
 import { Image, View } from 'react-native';
-import { platform } from '../trelliskit/device/platform';
+import { deviceOS } from '../trelliskit/device/platform';
 import { useHostEvent } from '../trelliskit/host/useHostEvent';
 import { askPhotoSource, getPhotos, useOpenPictures } from '../trelliskit/photos';
 import { useService } from '../trelliskit/service';
@@ -13,15 +13,15 @@ import { colors, themedStyles, usePalette } from '../trelliskit/views/theme';
 import { type CertificatePhotos, ID_CARD_NAME, saveBase64Photo } from './registration';
 
 /** Returns the label for each side of an ID document. */
-export function sideLabels(name: string, sideCount: number): readonly string[] {
-  if (name === ID_CARD_NAME) return ['人像面', '国徽面'].slice(0, sideCount);
-  if (sideCount === 1) return [name === '出生证明' ? name : '个人信息页'];
+export function sideLabelsOf(certificateLabel: string, sideCount: number): readonly string[] {
+  if (certificateLabel === ID_CARD_NAME) return ['人像面', '国徽面'].slice(0, sideCount);
+  if (sideCount === 1) return [certificateLabel === '出生证明' ? certificateLabel : '个人信息页'];
   return ['证件封面', '个人信息页'];
 }
 
 interface PhotoSlotsProps {
   /** The name of the ID document type. */
-  name: string;
+  certificateLabel: string;
   sideCount: number;
   photos: CertificatePhotos;
   /** Puts a photo into a slot, or clears the slot if `photo` is omitted. */
@@ -29,15 +29,15 @@ interface PhotoSlotsProps {
 }
 
 /** The slots for adding photos of an ID document, one per side. */
-export function PhotoSlots({ name, sideCount, photos, onChange }: PhotoSlotsProps) {
+export function PhotoSlots({ certificateLabel, sideCount, photos, onChange }: PhotoSlotsProps) {
   const { service, host, toast } = useService();
   const themed = useSlotStyles();
   const { primary } = usePalette();
   const openPictures = useOpenPictures('PreviewPicture_VEKOR');
   const requestedSlot = useRef(0);
-  const isIdCard = name === ID_CARD_NAME;
-  const addBase64Photo = async (slot: number, content: string) => {
-    const photo = await saveBase64Photo(content);
+  const isIdCard = certificateLabel === ID_CARD_NAME;
+  const addBase64Photo = async (slot: number, base64: string) => {
+    const photo = await saveBase64Photo(base64);
     if (photo) onChange(slot, photo);
     else toast('图片处理失败，请重试');
   };
@@ -51,12 +51,12 @@ export function PhotoSlots({ name, sideCount, photos, onChange }: PhotoSlotsProp
     const source = await askPhotoSource(service);
     if (!source) return;
     requestedSlot.current = slot;
-    const idCardType = slot === 0 ? '0' : '1';
+    const idCardSideCode = slot === 0 ? '0' : '1';
     const request = {
-      cardType: isIdCard ? idCardType : '2',
-      cardName: isIdCard ? '' : name,
+      cardType: isIdCard ? idCardSideCode : '2',
+      cardName: isIdCard ? '' : certificateLabel,
     } as const;
-    const camera = platform === 'ios' && host.modules.IDCardCameraModule;
+    const camera = deviceOS === 'ios' && host.modules.IDCardCameraModule;
     if (source === 'album') {
       const [photo] = await getPhotos(service, 'album', 1, { quality: 0.8 });
       if (photo) onChange(slot, photo);
@@ -67,15 +67,15 @@ export function PhotoSlots({ name, sideCount, photos, onChange }: PhotoSlotsProp
   });
   return (
     <View style={themed.slots}>
-      {sideLabels(name, sideCount).map((side, slot) => {
+      {sideLabelsOf(certificateLabel, sideCount).map((sideLabel, slot) => {
         const photo = photos[slot];
         return (
-          <View key={side} style={themed.slot}>
+          <View key={sideLabel} style={themed.slot}>
             <Pressable
               style={[themed.frame, !photo && themed.empty]}
               onPress={() => (photo ? openPictures([photo]) : addPhoto(slot))}
               accessibilityRole="button"
-              accessibilityLabel={photo ? `查看${side}` : `添加${side}`}
+              accessibilityLabel={photo ? `查看${sideLabel}` : `添加${sideLabel}`}
             >
               {photo ? (
                 <Image source={{ uri: photo }} style={themed.photo} />
@@ -94,12 +94,12 @@ export function PhotoSlots({ name, sideCount, photos, onChange }: PhotoSlotsProp
                 hitSlop={12}
                 onPress={() => onChange(slot)}
                 accessibilityRole="button"
-                accessibilityLabel={`删除${side}`}
+                accessibilityLabel={`删除${sideLabel}`}
               >
                 <X size={14} color="#FFFFFF" strokeWidth={2.5} />
               </Pressable>
             )}
-            <Text style={themed.side}>{side}</Text>
+            <Text style={themed.sideLabel}>{sideLabel}</Text>
           </View>
         );
       })}
@@ -123,30 +123,33 @@ function IdCardSketch({ hasPortrait }: { hasPortrait: boolean }) {
 }
 
 /** Shows the photos of an ID document, read-only. */
-export function CertificateCard({ name, photos }: Pick<PhotoSlotsProps, 'name' | 'photos'>) {
+export function CertificatePhotoCard({
+  certificateLabel,
+  photos,
+}: Pick<PhotoSlotsProps, 'certificateLabel' | 'photos'>) {
   const themed = useSlotStyles();
   const openPictures = useOpenPictures('PreviewPicture_VEKOR');
-  const sides = sideLabels(name, photos[1] ? 2 : 1);
+  const sides = sideLabelsOf(certificateLabel, photos[1] ? 2 : 1);
   if (!photos.some(Boolean)) return null;
   return (
     <View style={themed.card}>
       <Text style={themed.heading} accessibilityRole="header">
-        {name === ID_CARD_NAME ? '身份证照' : '证件照'}
+        {certificateLabel === ID_CARD_NAME ? '身份证照' : '证件照'}
       </Text>
       <View style={themed.row}>
-        {sides.map((side, slot) => {
+        {sides.map((sideLabel, slot) => {
           const photo = photos[slot];
           return (
             photo && (
               <Pressable
-                key={side}
+                key={sideLabel}
                 style={themed.photoColumn}
                 onPress={() => openPictures([photo])}
                 accessibilityRole="button"
-                accessibilityLabel={`查看${side}`}
+                accessibilityLabel={`查看${sideLabel}`}
               >
                 <Image source={{ uri: photo }} style={themed.thumbnail} />
-                <Text style={themed.side}>{side}</Text>
+                <Text style={themed.sideLabel}>{sideLabel}</Text>
               </Pressable>
             )
           );
@@ -188,7 +191,7 @@ const useSlotStyles = themedStyles(({ primary, tint }) => ({
     borderRadius: 12,
     backgroundColor: colors.secondaryText,
   },
-  side: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.secondaryText },
+  sideLabel: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.secondaryText },
   card: { padding: 16, gap: 12, borderRadius: 12, backgroundColor: colors.card },
   heading: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
   row: { flexDirection: 'row', gap: 12 },

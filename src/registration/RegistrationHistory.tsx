@@ -9,16 +9,21 @@ import { useSubmit } from '../trelliskit/service/hooks';
 import { Card, ScrollPage, Tag, type TagColor } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
-import { FormStatus, type HistoryRow, loadHistory, loadStoredRegistration } from './storedRegistration';
+import {
+  type HistoryRow,
+  loadHistory,
+  loadStoredRegistration,
+  RegistrationStatus,
+} from './storedRegistration';
 
 const statusTags: Record<string, readonly [text: string, color: TagColor]> = {
-  [FormStatus.Draft]: ['暂存', 'purple'],
-  [FormStatus.Done]: ['已完成', 'theme'],
-  [FormStatus.Cancelled]: ['已取消', 'grey'],
-  [FormStatus.Deleted]: ['已删除', 'grey'],
-  [FormStatus.UnderReview]: ['待审核', 'theme'],
-  [FormStatus.Approved]: ['已完成', 'theme'],
-  [FormStatus.Rejected]: ['未通过', 'theme'],
+  [RegistrationStatus.Draft]: ['暂存', 'purple'],
+  [RegistrationStatus.Done]: ['已完成', 'theme'],
+  [RegistrationStatus.Cancelled]: ['已取消', 'grey'],
+  [RegistrationStatus.Deleted]: ['已删除', 'grey'],
+  [RegistrationStatus.UnderReview]: ['待审核', 'theme'],
+  [RegistrationStatus.Approved]: ['已完成', 'theme'],
+  [RegistrationStatus.Rejected]: ['未通过', 'theme'],
 };
 
 /**
@@ -36,23 +41,27 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
     if (!hasClosedSteps) closeScreen();
   };
   useHeader({ title: '填报记录', onBack: endsSteps ? closeWithSteps : undefined });
-  const load = useLoad(() => loadHistory(service, registration), []);
+  const history = useLoad(() => loadHistory(service, registration), []);
   const openRow = useSubmit(async ({ firstVisitId, status }: HistoryRow) => {
     const openResult = () =>
       navigate('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
-    if (status !== FormStatus.Draft) return openResult();
+    if (status !== RegistrationStatus.Draft) return openResult();
     const result = await busy(loadStoredRegistration(service, firstVisitId));
     if (!result.ok) return showError(result);
-    const draft = result.data;
-    if (!draft) return toast('未找到该登记');
-    if (draft.status !== FormStatus.Draft) return openResult(); // the status changed after the list loaded
-    const draftRegistration = { ...registration, type: draft.recordPatternType };
-    navigate('FirstVisitRegistration_VEKOR', { registration: draftRegistration, photos: [], draft });
+    const storedRegistration = result.data;
+    if (!storedRegistration) return toast('未找到该登记');
+    if (storedRegistration.status !== RegistrationStatus.Draft) return openResult(); // the status changed after the list loaded
+    const draftRegistration = { ...registration, type: storedRegistration.recordPatternType };
+    navigate('FirstVisitRegistration_VEKOR', {
+      registration: draftRegistration,
+      photos: [],
+      draft: storedRegistration,
+    });
   });
   return (
-    <Loaded load={load} empty={<EmptyView title="暂无填报记录" />}>
+    <Loaded load={history} emptyView={<EmptyView title="暂无填报记录" />}>
       {rows => (
-        <ScrollPage load={load}>
+        <ScrollPage load={history}>
           {rows.map(row => {
             const { firstVisitId, patientName, status, lastEditTime } = row;
             const [text, color] = statusTags[status] ?? [];

@@ -10,7 +10,7 @@ import { sexText } from '../trelliskit/rules/person';
 import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useCloseScreen, useNavigate, usePopToTop } from '../trelliskit/screens/navigation';
-import { EmptyView, Loaded, StateView } from '../trelliskit/screens/states';
+import { EmptyView, Loaded, MessageView } from '../trelliskit/screens/states';
 import { useService } from '../trelliskit/service';
 import { useSubmit } from '../trelliskit/service/hooks';
 import { Button, Card, Footer, type Icon, ScrollPage } from '../trelliskit/views';
@@ -20,19 +20,19 @@ import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
 import type { StepProps } from '.';
 import { HospitalText } from './HospitalText';
-import { CertificateCard } from './PhotoSlots';
+import { CertificatePhotoCard } from './PhotoSlots';
 import {
-  certificateName,
+  certificateNameOf,
   ID_CARD_NAME,
   isFromBreastConsult,
   OriginalPage,
   type RegistrationConfig,
-  registrations,
+  registrationOperations,
 } from './registration';
 import { formRoute } from './rules';
 import {
   addressOf,
-  FormStatus,
+  RegistrationStatus,
   type StoredRegistration,
   useStoredPhotos,
   useStoredRegistration,
@@ -41,17 +41,17 @@ import {
 const ID_PENDING_TEXT = '患者ID生成中，请稍后获取';
 
 const isCompleted = ({ status }: StoredRegistration) =>
-  status === FormStatus.Done || status === FormStatus.Approved;
+  status === RegistrationStatus.Done || status === RegistrationStatus.Approved;
 
 /** Returns the hospital's guidance text for the registration's status, or an empty string. */
-export function guidanceOf(config: RegistrationConfig, detail: StoredRegistration): string {
-  const { status } = detail;
+export function guidanceOf(config: RegistrationConfig, storedRegistration: StoredRegistration): string {
+  const { status } = storedRegistration;
   const finishedGuidance = { isShown: config.finishedGuidShowFlag, text: config.finishedGuidShow };
   const guidanceByStatus: Record<string, { isShown: boolean; text: string }> = {
-    [FormStatus.Done]: finishedGuidance,
-    [FormStatus.Approved]: finishedGuidance,
-    [FormStatus.UnderReview]: { isShown: config.checkedGuidShowFlag, text: config.checkedGuidShow },
-    [FormStatus.Rejected]: { isShown: config.rejectGuidShowFlag, text: config.rejectGuidShow },
+    [RegistrationStatus.Done]: finishedGuidance,
+    [RegistrationStatus.Approved]: finishedGuidance,
+    [RegistrationStatus.UnderReview]: { isShown: config.checkedGuidShowFlag, text: config.checkedGuidShow },
+    [RegistrationStatus.Rejected]: { isShown: config.rejectGuidShowFlag, text: config.rejectGuidShow },
   };
   const statusGuidance = guidanceByStatus[status];
   if (!statusGuidance || config.guideFlag === '0') return '';
@@ -67,7 +67,7 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
   const popToTop = usePopToTop();
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
-  const load = useStoredRegistration(firstVisitId);
+  const storedRegistration = useStoredRegistration(firstVisitId);
   const onBack = () => {
     if (isFromHistory) {
       if (!closeScreen()) closeOrReturnToPush(service);
@@ -81,22 +81,29 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
     }
   };
   useHeader({ title: '患者信息', onBack });
-  if (!isFromHistory && !load.data && !load.loading)
+  if (!isFromHistory && !storedRegistration.data && !storedRegistration.loading)
     return (
-      <StateView
+      <MessageView
         icon={CircleCheck}
         title="已提交"
-        text={`暂时无法显示建档信息：${load.failure ? errorMessageOf(load.failure) : '请稍后再试'}`}
-        action={<Button text="重新加载" onPress={load.reload} />}
+        text={`暂时无法显示建档信息：${storedRegistration.failure ? errorMessageOf(storedRegistration.failure) : '请稍后再试'}`}
+        action={<Button text="重新加载" onPress={storedRegistration.reload} />}
       />
     );
   return (
-    <Loaded load={load} empty={<EmptyView />}>
-      {data => (
+    <Loaded load={storedRegistration} emptyView={<EmptyView />}>
+      {loadedRegistration => (
         <>
-          <ScrollPage load={load}>
-            <StatusCard key={data.patientId} detail={data} guidance={guidanceOf(config, data)} />
-            <PatientDetails detail={data} certificateLabel={certificateName(config, data.certificateType)} />
+          <ScrollPage load={storedRegistration}>
+            <StatusCard
+              key={loadedRegistration.patientId}
+              storedRegistration={loadedRegistration}
+              guidance={guidanceOf(config, loadedRegistration)}
+            />
+            <PatientDetails
+              storedRegistration={loadedRegistration}
+              certificateLabel={certificateNameOf(config, loadedRegistration.certificateType)}
+            />
           </ScrollPage>
           <Footer>
             <Button
@@ -113,52 +120,58 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
 }
 
 function PatientDetails({
-  detail,
+  storedRegistration,
   certificateLabel,
 }: {
-  detail: StoredRegistration;
+  storedRegistration: StoredRegistration;
   certificateLabel: string;
 }) {
-  const photos = useStoredPhotos(detail);
+  const photos = useStoredPhotos(storedRegistration);
   return (
     <>
       <Card>
         {!!certificateLabel && <Fact label="证件类型">{certificateLabel}</Fact>}
-        <Fact label="患者姓名">{detail.patientName}</Fact>
-        <Fact label="性别">{sexText(detail.sex) || '未知'}</Fact>
-        {!!detail.identityCard && (
+        <Fact label="患者姓名">{storedRegistration.patientName}</Fact>
+        <Fact label="性别">{sexText(storedRegistration.sex) || '未知'}</Fact>
+        {!!storedRegistration.identityCard && (
           <Fact label={certificateLabel && certificateLabel !== ID_CARD_NAME ? '证件号码' : '身份证号'}>
-            {detail.identityCard}
+            {storedRegistration.identityCard}
           </Fact>
         )}
-        <Fact label="出生日期">{detail.birthday}</Fact>
-        <Fact label="家庭地址">{addressOf(detail)}</Fact>
+        <Fact label="出生日期">{storedRegistration.birthday}</Fact>
+        <Fact label="家庭地址">{addressOf(storedRegistration)}</Fact>
       </Card>
-      <CertificateCard name={certificateLabel} photos={photos} />
+      <CertificatePhotoCard certificateLabel={certificateLabel} photos={photos} />
     </>
   );
 }
 
-function StatusCard({ detail, guidance }: { detail: StoredRegistration; guidance: string }) {
+function StatusCard({
+  storedRegistration,
+  guidance,
+}: {
+  storedRegistration: StoredRegistration;
+  guidance: string;
+}) {
   const { call, showError, busy, toast } = useService();
-  const { firstVisitId, status, rejectReason } = detail;
-  const [patientId, setPatientId] = useState(detail.patientId);
+  const { firstVisitId, status, rejectReason } = storedRegistration;
+  const [patientId, setPatientId] = useState(storedRegistration.patientId);
   const fetchPatientId = useSubmit(async () => {
-    const result = await busy(call(registrations.getpatientId, { firstVisitId }, { parse: textOf }));
+    const result = await busy(call(registrationOperations.getpatientId, { firstVisitId }, { parse: textOf }));
     if (!result.ok) return showError(result);
     if (!result.data) return toast(ID_PENDING_TEXT);
     setPatientId(result.data);
   });
-  const isUnderReview = status === FormStatus.UnderReview;
-  const isRejected = status === FormStatus.Rejected;
-  if (!isUnderReview && !isRejected && !isCompleted(detail)) return null;
+  const isUnderReview = status === RegistrationStatus.UnderReview;
+  const isRejected = status === RegistrationStatus.Rejected;
+  if (!isUnderReview && !isRejected && !isCompleted(storedRegistration)) return null;
   return (
     <Card style={styles.statusCard}>
       {isUnderReview && (
         <StatusMessage icon={FileClock} title="待审核" text="建档信息待审核，审核通过后生成ID" />
       )}
       {isRejected && <StatusMessage icon={FileWarning} title="未通过" text={rejectReason} isError />}
-      {isCompleted(detail) &&
+      {isCompleted(storedRegistration) &&
         (patientId ? (
           <BarCode text={patientId} height={51} caption={`患者ID  ${patientId}`} />
         ) : (

@@ -4,9 +4,9 @@ import { StyleSheet } from 'react-native';
 import { Field, FormGroup, FormPage, useFormErrors } from '../trelliskit/form';
 import { pickOption } from '../trelliskit/overlay/pickers';
 import { isSameName } from '../trelliskit/rules/person';
-import { idHolderOf } from '../trelliskit/rules/validate';
+import { sexAndBirthdayOfIdNo } from '../trelliskit/rules/validate';
 import { closeService } from '../trelliskit/screens/closeService';
-import { UNSAVED, useHeader } from '../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../trelliskit/screens/header';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { type Service, useService } from '../trelliskit/service';
 import { useSubmit } from '../trelliskit/service/hooks';
@@ -19,9 +19,9 @@ import { useHistoryButton, useTemporaryPhotos } from './hooks';
 import { PhotoSlots } from './PhotoSlots';
 import {
   type CertificatePhotos,
-  canRegister,
-  certificateName,
+  certificateNameOf,
   certificateOptionsOf,
+  checkRegistrationLimit,
   isFromBreastConsult,
   OriginalPage,
   parseRecognisedInfo,
@@ -42,12 +42,12 @@ async function confirmCertificateOwner(
   { patient }: Registration,
   { patientName, identityCard }: RecognisedInfo,
 ) {
-  const name = patient?.name ?? patientName;
-  const residentId = patient && idHolderOf(identityCard) ? residentIdOf(patient) : '';
-  const hasSameName = !patientName || isSameName(patientName, name);
+  const expectedName = patient?.name ?? patientName;
+  const residentId = patient && sexAndBirthdayOfIdNo(identityCard) ? residentIdOf(patient) : '';
+  const hasSameName = !patientName || isSameName(patientName, expectedName);
   const hasSameNumber = !residentId || residentId.toUpperCase() === identityCard.toUpperCase();
   if (hasSameName && hasSameNumber) return true;
-  const text = `证件上是“${hasSameName ? identityCard : patientName}”，不是所选的“${name}”本人。`;
+  const text = `证件上是“${hasSameName ? identityCard : patientName}”，不是所选的“${expectedName}”本人。`;
   return (await showDialog({ title: '请核对证件', text, buttons: ['重新拍摄', '继续'] })) === 1;
 }
 
@@ -61,7 +61,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const { config, origin } = registration;
   const navigate = useNavigate();
   const certificateOptions = certificateOptionsOf(registration);
-  const [certificate, setCertificate] = useState(certificateOptions[0]);
+  const [certificateOption, setCertificateOption] = useState(certificateOptions[0]);
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const errors = useFormErrors({ photos });
   const [isRecognising, setIsRecognising] = useState(false);
@@ -72,41 +72,41 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     title: '上传证件照',
     rightButton: useHistoryButton(registration, origin === OriginalPage.BindCard),
     onBack: isFromBreastConsult(registration) ? () => closeService(service) : undefined,
-    leaveWarning: photos.some(Boolean) && UNSAVED,
+    leaveWarning: photos.some(Boolean) && UNSAVED_WARNING,
   });
-  const certificateLabel = certificateName(config, certificate?.documentType);
-  const sideCount = certificate?.documentFront && certificate.documentBack ? 2 : 1;
+  const certificateLabel = certificateNameOf(config, certificateOption?.documentType);
+  const sideCount = certificateOption?.documentFront && certificateOption.documentBack ? 2 : 1;
 
   const selectCertificate = async () => {
     const options = certificateOptions.map(value => ({
-      label: certificateName(config, value.documentType),
+      label: certificateNameOf(config, value.documentType),
       value,
     }));
-    const selected = await pickOption(service, options, certificate, '证件类型');
-    if (!selected || selected === certificate) return;
-    setCertificate(selected);
+    const selectedOption = await pickOption(service, options, certificateOption, '证件类型');
+    if (!selectedOption || selectedOption === certificateOption) return;
+    setCertificateOption(selectedOption);
     setPhotos([]); // discard the photos of the previously selected document type
   };
   const changePhoto = (slot: number, photo?: string) => {
     markTemporary(photo);
     setPhotos(previous => withPhoto(previous, slot, photo));
   };
-  const submit = useSubmit(async () => {
+  const goToNextStep = useSubmit(async () => {
     // Check the account's limit on registrations, unless the user came from the start page. That page has already
     // checked the limit.
     const isLimitChecked = origin === OriginalPage.FirstVisitRegistration;
-    if (!isLimitChecked && !(await canRegister(service, registration))) return;
+    if (!isLimitChecked && !(await checkRegistrationLimit(service, registration))) return;
     const addedPhotos = photos.slice(0, sideCount).filter(photo => photo !== undefined);
-    if (errors.anyIn([['photos', addedPhotos.length < sideCount, '请上传证件照']])) return;
-    const certificateType = certificate?.documentType;
-    const openNextStep = (finalPhotos: CertificatePhotos, recognised?: RecognisedInfo) =>
+    if (errors.showAny([['photos', addedPhotos.length < sideCount, '请上传证件照']])) return;
+    const certificateType = certificateOption?.documentType;
+    const openNextStep = (finalPhotos: CertificatePhotos, recognisedInfo?: RecognisedInfo) =>
       navigate('FirstVisitRegistration_VEKOR', {
         registration,
         certificateType,
         photos: finalPhotos,
-        recognised,
+        recognised: recognisedInfo,
       });
-    if (!certificate?.frontCallOcrFalg) return openNextStep(addedPhotos);
+    if (!certificateOption?.frontCallOcrFalg) return openNextStep(addedPhotos);
     setIsRecognising(true);
     const result = await busy(
       recogniseCertificate(service, registration, certificateType ?? '', addedPhotos),
@@ -116,15 +116,17 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     if (!result.ok) return showError(result);
     // If nothing was recognised, pass blank details to the next step. Given `undefined`, that step would prefill the
     // selected member's details, which might not match the photographed document.
-    const recognised = result.data ?? parseRecognisedInfo(undefined);
-    if (!(await confirmCertificateOwner(service, registration, recognised))) return;
-    const frontPhoto = await saveBase64Photo(recognised.patientCredentFront);
+    const recognisedInfo = result.data ?? parseRecognisedInfo(undefined);
+    if (!(await confirmCertificateOwner(service, registration, recognisedInfo))) return;
+    const frontPhoto = await saveBase64Photo(recognisedInfo.patientCredentFront);
     markTemporary(frontPhoto);
-    openNextStep([frontPhoto ?? addedPhotos[0], ...addedPhotos.slice(1)], recognised);
+    openNextStep([frontPhoto ?? addedPhotos[0], ...addedPhotos.slice(1)], recognisedInfo);
   });
   return (
-    <FormPage footer={<Button text="下一步" kind="main" wide disabled={isRecognising} onPress={submit} />}>
-      <Card style={styles.type} onPress={certificateOptions.length > 1 ? selectCertificate : undefined}>
+    <FormPage
+      footer={<Button text="下一步" kind="main" wide disabled={isRecognising} onPress={goToNextStep} />}
+    >
+      <Card style={styles.typeRow} onPress={certificateOptions.length > 1 ? selectCertificate : undefined}>
         <Text style={styles.typeText}>
           {certificateLabel ? '证件类型-' : '证件类型'}
           <Text style={styles.typeName}>{certificateLabel}</Text>
@@ -133,16 +135,21 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
       </Card>
       <FormGroup>
         <Field error={errors.get('photos')}>
-          <PhotoSlots name={certificateLabel} sideCount={sideCount} photos={photos} onChange={changePhoto} />
+          <PhotoSlots
+            certificateLabel={certificateLabel}
+            sideCount={sideCount}
+            photos={photos}
+            onChange={changePhoto}
+          />
         </Field>
       </FormGroup>
-      {!!certificate?.ocrShow && <HospitalText html={certificate.ocrShow} muted />}
+      {!!certificateOption?.ocrShow && <HospitalText html={certificateOption.ocrShow} muted />}
     </FormPage>
   );
 }
 
 const styles = StyleSheet.create({
-  type: { minHeight: 52, flexDirection: 'row', alignItems: 'center', paddingVertical: 14 },
+  typeRow: { minHeight: 52, flexDirection: 'row', alignItems: 'center', paddingVertical: 14 },
   typeText: { flex: 1, fontSize: 16, lineHeight: 22 },
   typeName: { fontSize: 16, fontWeight: '600' },
 });

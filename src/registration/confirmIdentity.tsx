@@ -6,7 +6,7 @@ import { showNotice } from '../trelliskit/web/notice';
 
 interface IdentityProps {
   name: string;
-  number: string;
+  certificateNumber: string;
   isResidentId: boolean;
 }
 
@@ -18,15 +18,15 @@ export const confirmIdentity = (service: Service, html: string, identity: Identi
   showNotice(service, { html, header: <Identity {...identity} />, buttons: ['取消', '提交'] });
 
 /** Shows the patient's name and ID number in large type, so that the user can spot a mistake before submitting. */
-function Identity({ name, number, isResidentId }: IdentityProps) {
+function Identity({ name, certificateNumber, isResidentId }: IdentityProps) {
   const { primary } = usePalette();
   const valueStyle = [styles.identity, { color: primary }];
   return (
     <>
       <Text>患者姓名：</Text>
       <Text style={valueStyle}>{name}</Text>
-      {!!number && <Text>{isResidentId ? '身份证号：' : '证件号码：'}</Text>}
-      {!!number && <Text style={valueStyle}>{number}</Text>}
+      {!!certificateNumber && <Text>{isResidentId ? '身份证号：' : '证件号码：'}</Text>}
+      {!!certificateNumber && <Text style={valueStyle}>{certificateNumber}</Text>}
     </>
   );
 }

@@ -22,6 +22,6 @@ export const EXISTING_CARD_MESSAGES: Readonly<Record<string, string>> = {
   '3506': '该患者已办卡，无需进行首诊建档',
 };
 
-/** Returns the hospital's text (`content`), or the default text (`defaultText`) if `content` is empty. */
-export const hospitalTextOr = (defaultText: string, content = ''): string =>
-  hasText({ content }) ? content : defaultText;
+/** Returns the hospital's text, or `defaultText` if the hospital's text is empty. */
+export const hospitalTextOr = (defaultText: string, hospitalText = ''): string =>
+  hasText({ content: hospitalText }) ? hospitalText : defaultText;

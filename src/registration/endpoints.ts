@@ -1,6 +1,6 @@
-import { endpoints } from '../trelliskit/service/endpoints';
+import { defineEndpoints } from '../trelliskit/service/endpoints';
 
-export const registrationEndpoints = endpoints({
+export const registrationEndpoints = defineEndpoints({
   rows: {
     queryfirstvisitconfig: ['/proc/firstvisitconfig/queryfirstvisitconfig', '2.0.1'],
     Judgefirstvisitnumber: ['/proc/firstvisit/judgefirstvisitnumber', '2.0.0'],

@@ -2,7 +2,7 @@ import type { MemberInfo } from '../patients';
 import { picturePage } from '../trelliskit/photos/route';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes, RouteTarget, ScreenProps } from '../trelliskit/screens/navigation';
-import { launchValue, openedByPush, type Service } from '../trelliskit/service';
+import { launchValue, type Service, wasOpenedByPush } from '../trelliskit/service';
 import type { CertificatePhotos, Origin, RecognisedInfo, Registration } from './registration';
 import type { StoredRegistration } from './storedRegistration';
 
@@ -90,14 +90,14 @@ declare module '../trelliskit/screens/navigation' {
 /** Returns the start route if a push message about a registration opened the service, or `undefined` otherwise. */
 export function registrationRouteFromPush(service: Service): RouteTarget | undefined {
   const firstVisitId = launchValue(service, 'firstVisitId');
-  if (!openedByPush(service) || !firstVisitId) return undefined;
+  if (!wasOpenedByPush(service) || !firstVisitId) return undefined;
   const hospitalNo = service.launchText('hospitalNo');
   const params = { originalPage: '3', hospitalNo, firstVisitId } as const;
   return { name: 'FirstVisitRegistrationRootPage_VEKOR', params };
 }
 
 const screen = lazyScreens(() => import('./screens'));
-const steps = {
+const stepScreens = {
   FirstVisitRegistrationRootPage: screen('FirstVisitRegistrationRootPage'),
   UploadingCertificate: screen('UploadingCertificatePage'),
   FirstVisitRegistration: screen('BaseInformationPage'),
@@ -110,15 +110,15 @@ const steps = {
  * screens from card binding or from a push message.
  */
 export const registrationRoutes = {
-  ...steps, // the registration steps under their older route names, without the `_VEKOR` suffix
-  FirstVisitRegistrationRootPage_VEKOR: steps.FirstVisitRegistrationRootPage,
-  UploadingCertificate_VEKOR: steps.UploadingCertificate,
-  FirstVisitRegistration_VEKOR: steps.FirstVisitRegistration,
-  RegistrationForm_VEKOR: steps.RegistrationForm,
-  RegistrationInfomation_VEKOR: steps.RegistrationInfomation,
-  RegistrationFormVekor: steps.RegistrationForm,
-  RegistrationFormPelov: steps.RegistrationForm,
-  RegistrationFormNopim: steps.RegistrationForm,
+  ...stepScreens, // the registration steps under their older route names, without the `_VEKOR` suffix
+  FirstVisitRegistrationRootPage_VEKOR: stepScreens.FirstVisitRegistrationRootPage,
+  UploadingCertificate_VEKOR: stepScreens.UploadingCertificate,
+  FirstVisitRegistration_VEKOR: stepScreens.FirstVisitRegistration,
+  RegistrationForm_VEKOR: stepScreens.RegistrationForm,
+  RegistrationInfomation_VEKOR: stepScreens.RegistrationInfomation,
+  RegistrationFormVekor: stepScreens.RegistrationForm,
+  RegistrationFormPelov: stepScreens.RegistrationForm,
+  RegistrationFormNopim: stepScreens.RegistrationForm,
   RegistrationHistory: screen('RegistrationHistory'),
   PreviewPicture_VEKOR: picturePage,
   // The feedback screens use the next two routes to show pictures. The routes are listed here because every service

@@ -110,8 +110,8 @@ test('lets the user review the recognised details, then submits them with the ph
     patientCredentBackUrl: 'picture-2',
     patientHeadUrl: 'picture-3',
   });
-  const uploads = askedOfHost('signParams').map(fields => Object(fields));
-  expect(uploads.filter(({ pictureType }) => pictureType).slice(-3)).toMatchObject([
+  const requests = askedOfHost('signParams').map(fields => Object(fields));
+  expect(requests.filter(({ pictureType }) => pictureType).slice(-3)).toMatchObject([
     { pictureType: '1', pictureBase64: 'AAAA' },
     { pictureType: '2', pictureBase64: 'BBBB' },
     { pictureType: '3', pictureBase64: 'AAAA' },
@@ -169,13 +169,13 @@ test("sends a member's unchanged name exactly as the platform stores it", async 
 test('takes a long passport number, and a birthday in any of the formats in which members are stored', async () => {
   const member = { pid: 'p', name: '周桂芳', sex: '2', birthday: '1988/1/3 0:00:00', bindCardFlag: '0' };
   answerWith('querypatientlist', { errCode: '0', data: [member] });
-  const data = {
+  const hospitalConfig = {
     certificateDtos: [{ certificateType: '6', certificateName: '护照' }],
     firstVisitConfigTwoLevelCommonVos: [
       { recordPatternType: '1', firstVisitConfigTwoLevelVos: [{ documentType: '6' }] },
     ],
   };
-  answerWith('queryfirstvisitconfig', { errCode: '0', data });
+  answerWith('queryfirstvisitconfig', { errCode: '0', data: hospitalConfig });
   await openCardBinding('DORAV', { currentPid: 'p' });
   await press('初诊建档');
   await screen.findByText('1988-01-03');
@@ -226,12 +226,12 @@ test('does not submit when a photo upload returns no URL, and requires a changed
   answerWith('insertpatientinformation', { errCode: '500', errMsg: '系统繁忙' });
   await press('提交');
   await screen.findByText('系统繁忙');
-  const uploads = () => askedOfHost('signParams').filter(fields => Object(fields).pictureType).length;
-  const uploadsBefore = uploads();
+  const countUploads = () => askedOfHost('signParams').filter(fields => Object(fields).pictureType).length;
+  const previousUploadCount = countUploads();
   answerAsAlways();
   await press('提交');
   await screen.findByText('待审核');
-  expect(uploads()).toBe(uploadsBefore); // submitting again does not upload the photos again
+  expect(countUploads()).toBe(previousUploadCount); // submitting again does not upload the photos again
 });
 
 test("prefills an adult's ID number and continues with it when the hospital has configured no document types, photos or terms", async () => {
@@ -299,7 +299,7 @@ test('links to the history from the first step, and opens it directly when the m
   expect(screen.queryByText('上传证件照')).toBeNull();
 });
 
-const twoSidedPassport = {
+const twoSidedPassportConfig = {
   certificateDtos: [{ certificateType: '6', certificateName: '护照' }],
   firstVisitConfigTwoLevelCommonVos: [
     {
@@ -312,20 +312,20 @@ const twoSidedPassport = {
 
 test.each([
   ['an ID card', undefined, '国徽面', '人像面', { cardType: '1', cardName: '' }],
-  ['a passport', twoSidedPassport, '个人信息页', '证件封面', { cardType: '2', cardName: '护照' }],
+  ['a passport', twoSidedPassportConfig, '个人信息页', '证件封面', { cardType: '2', cardName: '护照' }],
 ])(
   "puts the photo from the host's camera into the requested side of %s",
-  async (_, data, side, other, request) => {
+  async (_, hospitalConfig, side, otherSide, expectedRequest) => {
     givePhotos('front or back');
-    if (data) answerWith('queryfirstvisitconfig', { errCode: '0', data });
+    if (hospitalConfig) answerWith('queryfirstvisitconfig', { errCode: '0', data: hospitalConfig });
     await openCardBinding('VEKOR');
     await press('初诊建档');
     await fireEvent.press(await screen.findByLabelText(`添加${side}`));
     await press('拍照');
     const requests = [...askedOfHost('IDCardCameraModule'), ...askedOfHost('creamIdcard')];
-    expect(requests.map(raw => parseJson(raw))).toEqual([request]);
+    expect(requests.map(raw => parseJson(raw))).toEqual([expectedRequest]);
     await screen.findByLabelText(`查看${side}`);
-    expect(screen.getByLabelText(`添加${other}`)).toBeTruthy();
+    expect(screen.getByLabelText(`添加${otherSide}`)).toBeTruthy();
   },
 );
 
@@ -370,10 +370,10 @@ test('does not open the form when the user abandons the duplicate check and edit
 test('leaves the name and ID number empty when recognition returns no data', async () => {
   answerWith('idcardocr', { errCode: '0', data: null });
   await addCertificatePhotos('VEKOR', 'p-1004');
-  const name = await screen.findByLabelText('患者姓名');
-  expect(name.props.value).toBe('');
+  const nameInput = await screen.findByLabelText('患者姓名');
+  expect(nameInput.props.value).toBe('');
   // The field's `maxLength` is raised so that the selected member's long name fits.
-  expect(name.props.maxLength).toBe('Alexandra Konstantinopoulou-Whitfield'.length);
+  expect(nameInput.props.maxLength).toBe('Alexandra Konstantinopoulou-Whitfield'.length);
   expect(screen.getByLabelText('身份证号').props.value).toBe('');
 });
 
@@ -461,14 +461,14 @@ test('a resumed draft keeps its input and verified phone number, and can be subm
 });
 
 test("requires the passport number instead of an ID number when a child's passport was photographed", async () => {
-  const passport = { documentType: 6, documentFront: 1 };
-  const child = {
+  const passportOption = { documentType: 6, documentFront: 1 };
+  const childConfig = {
     ...{ recordPatternType: 2, homepageButton: '儿童建档', uploadDocumentFlag: 1 },
-    firstVisitConfigTwoLevelVos: [passport],
+    firstVisitConfigTwoLevelVos: [passportOption],
   };
   const certificateDtos = [{ certificateType: '6', certificateName: '护照' }];
-  const data = { certificateDtos, firstVisitConfigTwoLevelCommonVos: [child] };
-  answerWith('queryfirstvisitconfig', { errCode: '0', data });
+  const hospitalConfig = { certificateDtos, firstVisitConfigTwoLevelCommonVos: [childConfig] };
+  answerWith('queryfirstvisitconfig', { errCode: '0', data: hospitalConfig });
   await openRegistration('1', { app: 'PELOV' });
   await press('同意');
   await press('儿童建档');
@@ -485,11 +485,11 @@ test("requires the passport number instead of an ID number when a child's passpo
 test("shows the resident ID number when resuming a child's draft that has a document photo", async () => {
   const identityCard = childIdNumber();
   const row = { firstVisitId: 'f', patientName: '林小满', status: '1' };
-  const certificate = { certificateType: '8', patientCredentFrontUrl: 'picture-1' };
+  const certificateFields = { certificateType: '8', patientCredentFrontUrl: 'picture-1' };
   answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
   answerWith('getfirstvisitdetail', {
     errCode: '0',
-    data: { ...row, ...certificate, recordPatternType: '2', identityCard, sex: '1' },
+    data: { ...row, ...certificateFields, recordPatternType: '2', identityCard, sex: '1' },
   });
   await openRegistration('1', { app: 'PELOV' });
   for (const text of ['同意', '填报记录', '林小满']) await press(text);
@@ -619,7 +619,7 @@ test('registers a newborn without an ID number and keeps the photo with the draf
 });
 
 test('prefills the patient when opened for a consultation, and closes the service at the end', async () => {
-  const data = {
+  const hospitalConfig = {
     certificateDtos: [{ certificateType: '1', certificateName: '身份证' }],
     firstVisitConfigTwoLevelCommonVos: [
       { recordPatternType: '1', firstVisitConfigTwoLevelVos: [{ documentType: '1' }] },
@@ -627,7 +627,7 @@ test('prefills the patient when opened for a consultation, and closes the servic
     identityInformationShowFlag: '0',
     buildCommitShowFlag: '1',
   };
-  answerWith('queryfirstvisitconfig', { errCode: '0', data });
+  answerWith('queryfirstvisitconfig', { errCode: '0', data: hospitalConfig });
   const identityCard = '110101199203140029';
   const patient = JSON.stringify({ name: '林知夏', patientSn: identityCard });
   await openRegistration('2', { app: 'NOPIM', patient });

@@ -2,9 +2,9 @@ import { documentsOf, type MemberInfo } from '../patients';
 import { savePhoto } from '../trelliskit/device/photos';
 import { readPhoto } from '../trelliskit/photos';
 import type { Failure, Result } from '../trelliskit/request';
-import { isCode, listParser, parseJson, recordParser, textOf } from '../trelliskit/rules/json';
+import { listParser, matchesCode, parseJson, recordParser, textOf } from '../trelliskit/rules/json';
 import { isOutcomeUnknown, NO_RESPONSE } from '../trelliskit/rules/result';
-import { idHolderOf } from '../trelliskit/rules/validate';
+import { sexAndBirthdayOfIdNo } from '../trelliskit/rules/validate';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import type { Service } from '../trelliskit/service';
 import { type Operation, operationsOf } from '../trelliskit/service/endpoints';
@@ -12,10 +12,10 @@ import { askForConsent } from '../trelliskit/web/consent';
 import { DEFAULT_TERMS } from './defaultTexts';
 import { registrationEndpoints } from './endpoints';
 
-export const registrations = operationsOf(registrationEndpoints);
+export const registrationOperations = operationsOf(registrationEndpoints);
 
 /** The platform's service code for first-visit registration. */
-const SERVICE_CODE = '10074';
+const FIRST_VISIT_SERVICE_CODE = '10074';
 
 /**
  * Where the user started the registration: the start page of first-visit registration, a breast clinic consultation, or
@@ -28,9 +28,9 @@ export type Origin = (typeof OriginalPage)[keyof typeof OriginalPage];
  * The age group of the patient being registered. The user selects the group on the start page. A registration that
  * skips the start page uses `Adult`.
  */
-export const RegistrationPeopleType = { Adult: '1', Child: '2', Newborn: '3' } as const;
+export const PatientType = { Adult: '1', Child: '2', Newborn: '3' } as const;
 
-const parseFlag = (raw: unknown) => isCode(raw, '1');
+const parseFlag = (raw: unknown) => matchesCode(raw, '1');
 
 const parseCertificateOptions = listParser(
   recordParser({
@@ -108,16 +108,16 @@ export const requiresPhotos = (registration: Registration) =>
 export const certificateOptionsOf = (registration: Registration): readonly CertificateOption[] =>
   configForType(registration)?.firstVisitConfigTwoLevelVos ?? [];
 
-export const certificateName = ({ certificateDtos }: RegistrationConfig, type?: string): string =>
+export const certificateNameOf = ({ certificateDtos }: RegistrationConfig, type?: string): string =>
   certificateDtos.find(({ certificateType }) => certificateType === type)?.certificateName ?? '';
 export const ID_CARD_NAME = '身份证';
 
 /** Returns the first valid resident ID number among a member's documents, or an empty string. */
 export const residentIdOf = (member: MemberInfo): string =>
-  documentsOf(member).find(({ idNo = '' }) => idHolderOf(idNo))?.idNo ?? '';
+  documentsOf(member).find(({ idNo = '' }) => sexAndBirthdayOfIdNo(idNo))?.idNo ?? '';
 
 /** Returns the common request fields that identify the app, the hospital and the account. */
-export const commonFields = ({ launch }: Service, { hospitalNo }: Pick<Registration, 'hospitalNo'>) => {
+export const commonFieldsFor = ({ launch }: Service, { hospitalNo }: Pick<Registration, 'hospitalNo'>) => {
   const { app: appCode, userId } = launch;
   return { appCode, hospitalNo, userId };
 };
@@ -141,7 +141,7 @@ export async function showTerms(
   { hospitalNo }: Registration,
   { isObsolete, leaveWarning }: TermsOptions = {},
 ): Promise<boolean | undefined> {
-  const agreed = await askForConsent(service, `${SERVICE_CODE}_1`, {
+  const agreed = await askForConsent(service, `${FIRST_VISIT_SERVICE_CODE}_1`, {
     hospitalNo,
     isObsolete,
     buttons: ['不同意', '同意'],
@@ -165,19 +165,19 @@ async function confirmAndSend(
   { send, showError, showDialog }: Service,
   operation: Operation,
   firstVisitId: string,
-  title: string,
-  text: string,
+  question: string,
+  busyText: string,
 ) {
-  if ((await showDialog({ title, buttons: ['取消', '确定'] })) !== 1) return false;
-  const result = await send(operation, { firstVisitId }, { text });
+  if ((await showDialog({ title: question, buttons: ['取消', '确定'] })) !== 1) return false;
+  const result = await send(operation, { firstVisitId }, { text: busyText });
   if (!result.ok) showError(result);
   return result.ok || isOutcomeUnknown(result);
 }
 /** Deletes a draft registration with all its contents. */
-export const deleteRegistration = (service: Service, firstVisitId: string) =>
+export const deleteDraftRegistration = (service: Service, firstVisitId: string) =>
   confirmAndSend(
     service,
-    registrations.Deletefirstvisit,
+    registrationOperations.Deletefirstvisit,
     firstVisitId,
     '删除后，系统将不再保留此次填报内容，确定删除吗？',
     '正在删除',
@@ -186,25 +186,27 @@ export const deleteRegistration = (service: Service, firstVisitId: string) =>
 export const cancelRegistration = (service: Service, firstVisitId: string) =>
   confirmAndSend(
     service,
-    registrations.Cancelfirstvisit,
+    registrationOperations.Cancelfirstvisit,
     firstVisitId,
     '取消登记后，不可直接到建卡关联窗口办卡，确定要取消吗？',
     '正在取消',
   );
 
-const LIMIT_REACHED = '3504';
+const LIMIT_REACHED_CODE = '3504';
 
 /**
  * Asks the platform whether the account may register another patient. If the platform refuses or the request fails,
  * shows the reason and returns false.
  */
-export async function canRegister(
+export async function checkRegistrationLimit(
   { service, call, showError, showDialog, busy }: Service,
   registration: Registration,
 ): Promise<boolean> {
-  const result = await busy(call(registrations.Judgefirstvisitnumber, commonFields(service, registration)));
+  const result = await busy(
+    call(registrationOperations.Judgefirstvisitnumber, commonFieldsFor(service, registration)),
+  );
   if (result.ok) return true;
-  if (result.code !== LIMIT_REACHED) showError(result);
+  if (result.code !== LIMIT_REACHED_CODE) showError(result);
   else {
     const { buildCount } = registration.config;
     const title = `您已提交${buildCount}次首诊建档表，达到服务使用次数上限，不可再进行首诊建档。`;
@@ -241,11 +243,11 @@ export async function recogniseCertificate(
   certificateType: string,
   photos: readonly string[],
 ): Promise<Result<RecognisedInfo>> {
-  const contents = await Promise.all(photos.map(readPhoto)).catch(() => undefined);
-  if (!contents) return { ...NO_RESPONSE, message: '图片已失效，请重新选择' };
-  const [patientCredentFront = '', patientCredentBack = ''] = contents;
-  const baseFields = { ...commonFields(service, registration), serviceCode: SERVICE_CODE };
-  const quotaResult = await call(registrations.gettodayusercallnum, { ...baseFields, plat: '1' });
+  const base64Photos = await Promise.all(photos.map(readPhoto)).catch(() => undefined);
+  if (!base64Photos) return { ...NO_RESPONSE, message: '图片已失效，请重新选择' };
+  const [patientCredentFront = '', patientCredentBack = ''] = base64Photos;
+  const baseFields = { ...commonFieldsFor(service, registration), serviceCode: FIRST_VISIT_SERVICE_CODE };
+  const quotaResult = await call(registrationOperations.gettodayusercallnum, { ...baseFields, plat: '1' });
   if (!quotaResult.ok) return quotaResult;
   const recordPatternType = registration.type;
   const fields = {
@@ -255,7 +257,7 @@ export async function recogniseCertificate(
     patientCredentBack,
     patientCredentFront,
   };
-  return call(registrations.idcardocr, fields, { parse: parseRecognisedInfo, isUpload: true });
+  return call(registrationOperations.idcardocr, fields, { parse: parseRecognisedInfo, isUpload: true });
 }
 
 /**

@@ -1,13 +1,13 @@
-import { checksOf } from './forms/checks';
-import { answersOf, type FormName, itemsOf } from './forms/items';
+import { answerChecksOf } from './forms/checks';
+import { type FormName, initialAnswersOf, questionsOf } from './forms/items';
 import { guidanceOf } from './RegistrationResultPage';
 import { parseConfig } from './registration';
 import type { StoredRegistration } from './storedRegistration';
 
-const entry = { dictCode: '1', dictName: '一' };
+const dictionaryEntry = { dictCode: '1', dictName: '一' };
 const completeAnswers = {
-  ...answersOf(),
-  ...{ nation: entry, profession: entry, whetherMarry: '0', allergicHistory: '无' },
+  ...initialAnswersOf(),
+  ...{ nation: dictionaryEntry, profession: dictionaryEntry, whetherMarry: '0', allergicHistory: '无' },
   ...{ phoneNumberOne: '13800001234', phoneNumberTwo: '13800005678', organizationName: '学校' },
 };
 
@@ -35,10 +35,10 @@ test.each<[FormName, type: string, changes: object, expectedMessage: string]>([
   ['RegistrationForm_VEKOR', '1', { expenseType: '1', medicalInsuranceNo: '12345678901x' }, ''],
 ])(
   '%s for patient type %s with %j gives the validation error "%s"',
-  (form, patientType, changes, expectedMessage) => {
-    const checks = checksOf(
-      form,
-      itemsOf(form, patientType),
+  (formName, patientType, changes, expectedMessage) => {
+    const checks = answerChecksOf(
+      formName,
+      questionsOf(formName, patientType),
       { ...completeAnswers, ...changes },
       '13800001234',
     );

@@ -8,14 +8,14 @@ import { type Service, useService } from '../trelliskit/service';
 import { useTemporaryPhotos } from './hooks';
 import {
   type CertificatePhotos,
-  commonFields,
+  commonFieldsFor,
   type Registration,
-  registrations,
+  registrationOperations,
   saveBase64Photo,
 } from './registration';
 
 /** The status codes of a registration. */
-export const FormStatus = {
+export const RegistrationStatus = {
   Draft: '1',
   Done: '2',
   Cancelled: '3',
@@ -32,7 +32,7 @@ export type HistoryRow = ReturnType<typeof parseHistory>[number];
 
 /** Loads the account's registrations at the hospital. */
 export const loadHistory = ({ service, call }: Service, hospital: Pick<Registration, 'hospitalNo'>) =>
-  call(registrations.Getfirstvisitlist, commonFields(service, hospital), { parse: parseHistory });
+  call(registrationOperations.Getfirstvisitlist, commonFieldsFor(service, hospital), { parse: parseHistory });
 
 const parseStoredRegistration = recordParser({
   firstVisitId: textOf,
@@ -68,13 +68,20 @@ const parseStoredRegistration = recordParser({
 /** A registration as stored on the platform. */
 export type StoredRegistration = ReturnType<typeof parseStoredRegistration>;
 
-export const addressOf = (detail: StoredRegistration) =>
-  detail.provinceAreaName + detail.cityAreaName + detail.districtAreaName + detail.familyAddress;
+export const addressOf = (storedRegistration: StoredRegistration) =>
+  storedRegistration.provinceAreaName +
+  storedRegistration.cityAreaName +
+  storedRegistration.districtAreaName +
+  storedRegistration.familyAddress;
 
 export const loadStoredRegistration = ({ call }: Service, firstVisitId: string) =>
-  call(registrations.Getfirstvisitdetail, { firstVisitId }, { parse: parseStoredRegistration });
+  call(registrationOperations.Getfirstvisitdetail, { firstVisitId }, { parse: parseStoredRegistration });
 
-const activeStatuses: readonly string[] = [FormStatus.UnderReview, FormStatus.Approved, FormStatus.Done];
+const activeStatuses: readonly string[] = [
+  RegistrationStatus.UnderReview,
+  RegistrationStatus.Approved,
+  RegistrationStatus.Done,
+];
 
 /**
  * Finds the patient's first registration that is under review, approved or completed in the user's account. The patient
@@ -87,9 +94,9 @@ export async function findActiveRegistration(
   name: string,
   birthday = '',
 ): Promise<Result<StoredRegistration>> {
-  const history = await loadHistory(service, hospital);
-  if (!history.ok) return history;
-  for (const { patientName, status, firstVisitId } of history.data ?? []) {
+  const historyResult = await loadHistory(service, hospital);
+  if (!historyResult.ok) return historyResult;
+  for (const { patientName, status, firstVisitId } of historyResult.data ?? []) {
     if (!isSameName(patientName, name) || !activeStatuses.includes(status)) continue;
     const result = await loadStoredRegistration(service, firstVisitId);
     if (!result.ok) return result;
@@ -110,29 +117,34 @@ export const withPhoto = (photos: CertificatePhotos, slot: number, photo?: strin
   [0, 1].map(index => (index === slot ? photo : photos[index]));
 
 /**
- * Downloads the front and back photos of a registration's ID document. Downloads them again whenever `detail` changes.
+ * Downloads the front and back photos of a registration's ID document. Downloads them again whenever
+ * `storedRegistration` changes.
  */
-export function useStoredPhotos(detail?: StoredRegistration): CertificatePhotos {
+export function useStoredPhotos(storedRegistration?: StoredRegistration): CertificatePhotos {
   const { call, showError } = useService();
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const markTemporary = useTemporaryPhotos();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: download the photos again only when `detail` changes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: download the photos only for a new registration
   useEffect(() => {
     let isCancelled = false;
     const downloadPhoto = async (pictureUrl: string, slot: number) => {
-      const result = await call(registrations.Downloadfirstvisitpicture, { pictureUrl }, { parse: textOf });
+      const result = await call(
+        registrationOperations.Downloadfirstvisitpicture,
+        { pictureUrl },
+        { parse: textOf },
+      );
       const photo = result.ok ? await saveBase64Photo(result.data) : undefined;
       markTemporary(photo);
       if (isCancelled) return;
       if (!result.ok) showError(result);
       if (photo) setPhotos(previous => withPhoto(previous, slot, photo));
     };
-    const { patientCredentFrontUrl: frontUrl, patientCredentBackUrl: backUrl } = detail ?? {};
+    const { patientCredentFrontUrl: frontUrl, patientCredentBackUrl: backUrl } = storedRegistration ?? {};
     if (frontUrl) downloadPhoto(frontUrl, 0);
     if (backUrl) downloadPhoto(backUrl, 1);
     return () => {
       isCancelled = true;
     };
-  }, [detail]);
+  }, [storedRegistration]);
   return photos;
 }

@@ -1,11 +1,17 @@
 import { useState } from 'react';
-import { RESIDENT_ID, tidyIdNo } from '../patients';
+import { RESIDENT_ID_TYPE, tidyIdNo } from '../patients';
 import { useFormErrors, type ValidationCheck } from '../trelliskit/form';
 import { datePart } from '../trelliskit/rules/dates';
 import { isSameValue } from '../trelliskit/rules/json';
-import { ageFromBirthday, isChinese, isSameName, nameToSend, sexText } from '../trelliskit/rules/person';
+import {
+  ageFromBirthday,
+  hasChineseCharacter,
+  isSameName,
+  nameToSend,
+  sexText,
+} from '../trelliskit/rules/person';
 import { hasEmoji, withoutSpaces } from '../trelliskit/rules/text';
-import { IdNumberInfo, idHolderOf, ValidateTools } from '../trelliskit/rules/validate';
+import { IdNumberInfo, sexAndBirthdayOfIdNo, ValidateTools } from '../trelliskit/rules/validate';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { type Service, useService } from '../trelliskit/service';
 import { useSubmit } from '../trelliskit/service/hooks';
@@ -14,15 +20,15 @@ import type { PatientInfo, StepProps } from '.';
 import { confirmIdentity } from './confirmIdentity';
 import { EXISTING_CARD_MESSAGES, hospitalTextOr } from './defaultTexts';
 import {
-  certificateName,
+  certificateNameOf,
   certificateOptionsOf,
-  commonFields,
+  commonFieldsFor,
   ID_CARD_NAME,
   needsDialog,
+  PatientType,
   type Registration,
   type RegistrationConfig,
-  RegistrationPeopleType,
-  registrations,
+  registrationOperations,
   residentIdOf,
 } from './registration';
 import { formRoute } from './rules';
@@ -30,7 +36,7 @@ import { useStoredPhotos } from './storedRegistration';
 
 /** Returns the name of an ID document type. Returns `ID_CARD_NAME` if no name is known for the type. */
 const certificateLabelOf = (config: RegistrationConfig, type?: string) =>
-  certificateName(config, type) || ID_CARD_NAME;
+  certificateNameOf(config, type) || ID_CARD_NAME;
 
 /**
  * Returns whether the document type is a passport or travel permit. These documents don't carry a resident ID number.
@@ -41,7 +47,12 @@ const isTravelDocument = (type = '') => ['4', '5', '6'].includes(type);
  * Returns the form's initial values, from the first of these sources that exists: a saved draft, the details recognised
  * in the ID photo, or the family member's details.
  */
-function initialInfoOf({ registration, certificateType, recognised, draft }: RouteParams): PatientInfo {
+function initialInfoOf({
+  registration,
+  certificateType,
+  recognised: recognisedInfo,
+  draft,
+}: RouteParams): PatientInfo {
   const { config, patient } = registration;
   const defaultType = certificateOptionsOf(registration)[0]?.documentType;
   if (draft)
@@ -57,16 +68,16 @@ function initialInfoOf({ registration, certificateType, recognised, draft }: Rou
       patientHead: '',
     };
   const initialType = certificateType ?? defaultType ?? '';
-  if (recognised)
+  if (recognisedInfo)
     return {
       certificateType: initialType,
-      patientName: recognised.patientName,
-      sex: recognised.sex,
-      identityCard: recognised.identityCard,
-      birthday: recognised.birth,
-      familyAddress: recognised.familyAddress,
-      nation: recognised.nation,
-      patientHead: recognised.patientHead,
+      patientName: recognisedInfo.patientName,
+      sex: recognisedInfo.sex,
+      identityCard: recognisedInfo.identityCard,
+      birthday: recognisedInfo.birth,
+      familyAddress: recognisedInfo.familyAddress,
+      nation: recognisedInfo.nation,
+      patientHead: recognisedInfo.patientHead,
     };
   const isIdCard = certificateLabelOf(config, initialType) === ID_CARD_NAME;
   return {
@@ -89,29 +100,30 @@ const MIDDLE_DOT = /[·•・]/;
 /** Returns whether a typed name is too long. `certificateLabel` is the name of the ID document type. */
 function isNameTooLong(name: string, certificateLabel: string): boolean {
   // Whether the 10-character limit applies. It doesn't apply to a name with a middle dot, such as "阿卜杜拉·买买提".
-  const hasShortLimit = (certificateLabel === ID_CARD_NAME || isChinese(name)) && !MIDDLE_DOT.test(name);
+  const hasShortLimit =
+    (certificateLabel === ID_CARD_NAME || hasChineseCharacter(name)) && !MIDDLE_DOT.test(name);
   return name.length > (hasShortLimit ? 10 : MAX_NAME_LENGTH);
 }
 
 interface CheckOptions {
-  /** The patient's age group, a `RegistrationPeopleType`. */
+  /** The patient's age group, a `PatientType`. */
   patientType: string;
   /** True if `identityCard` must be a resident ID number. */
   isResidentId: boolean;
-  hasInvalidLength: boolean;
+  hasInvalidNameLength: boolean;
 }
 
 /** Returns the validation checks of the patient's details. */
-function checksOf(
+function patientInfoChecksOf(
   { patientName, sex, identityCard = '', birthday, familyAddress }: PatientInfo,
-  { patientType, isResidentId, hasInvalidLength }: CheckOptions,
+  { patientType, isResidentId, hasInvalidNameLength }: CheckOptions,
 ): readonly ValidationCheck<'name' | 'sex' | 'number' | 'birthday' | 'address'>[] {
-  const isNewborn = patientType === RegistrationPeopleType.Newborn;
-  const isChild = patientType === RegistrationPeopleType.Child;
+  const isNewborn = patientType === PatientType.Newborn;
+  const isChild = patientType === PatientType.Child;
   const isAdult = (ageFromBirthday(IdNumberInfo.getBirth(identityCard)) ?? 0) >= 18;
   const requiresResidentId = isResidentId && !isNewborn;
   return [
-    ['name', hasInvalidLength, '请输入合理的姓名'],
+    ['name', hasInvalidNameLength, '请输入合理的姓名'],
     ['name', hasEmoji(patientName), '姓名中不能包含特殊字符'],
     ['sex', !sexText(sex), '请输入性别'],
     ['number', !isNewborn && !identityCard, isResidentId ? '请输入身份证号码' : '请输入证件号码'],
@@ -125,16 +137,16 @@ function checksOf(
 }
 
 /**
- * Asks the platform whether the patient can be registered. If not, usually because the patient already has a card, shows
- * the reason and returns false.
+ * Asks the platform whether the patient can be registered. If not, usually because the patient already has a card,
+ * shows the reason and returns false.
  */
-async function canBeRegistered(
+async function checkPatientEligibility(
   { service, call, showError, showDialog, busy }: Service,
   registration: Registration,
   { patientName, identityCard }: PatientInfo,
 ): Promise<boolean> {
-  const fields = { ...commonFields(service, registration), patientName, identityCard };
-  const result = await busy(call(registrations.Whetherregisterorbinding, fields));
+  const fields = { ...commonFieldsFor(service, registration), patientName, identityCard };
+  const result = await busy(call(registrationOperations.Whetherregisterorbinding, fields));
   if (result.ok) return true;
   const existingCardMessage = EXISTING_CARD_MESSAGES[result.code];
   if (existingCardMessage) {
@@ -146,8 +158,8 @@ async function canBeRegistered(
 }
 
 /**
- * The form for the patient's basic details. `submit` validates the details, lets the user confirm them, and checks that
- * the patient isn't registered yet. Then it opens the hospital's registration form.
+ * The form for the patient's basic details. `goToNextStep` validates the details, lets the user confirm them, and
+ * checks that the patient isn't registered yet. Then it opens the hospital's registration form.
  */
 export function usePatientInfoForm(params: RouteParams) {
   const service = useService();
@@ -164,8 +176,8 @@ export function usePatientInfoForm(params: RouteParams) {
   /** The length limit doesn't apply to these names, because the user didn't type them in this form. */
   const prefilledNames = [initialInfo.patientName, registration.patient?.name ?? ''];
   const certificateLabel = certificateLabelOf(config, input.certificateType);
-  const isNewborn = patientType === RegistrationPeopleType.Newborn;
-  const isChild = patientType === RegistrationPeopleType.Child;
+  const isNewborn = patientType === PatientType.Newborn;
+  const isChild = patientType === PatientType.Child;
   const hasPhotos = draft ? !!draft.patientCredentFrontUrl : photos.length > 0;
   // The document number is treated as a resident ID number in two cases:
   // - The document is an ID card.
@@ -173,10 +185,11 @@ export function usePatientInfoForm(params: RouteParams) {
   const isResidentId =
     certificateLabel === ID_CARD_NAME || (isChild && hasPhotos && !isTravelDocument(input.certificateType));
   const normaliseNumber = (text: string) =>
-    isResidentId ? tidyIdNo(text, RESIDENT_ID) : withoutSpaces(text).slice(0, 100).toUpperCase();
+    isResidentId ? tidyIdNo(text, RESIDENT_ID_TYPE) : withoutSpaces(text).slice(0, 100).toUpperCase();
   /** The sex and birthday derived from a valid resident ID number. */
-  const idHolder = isResidentId && !isNewborn ? idHolderOf(input.identityCard ?? '') : undefined;
-  const info = { ...input, ...idHolder };
+  const sexAndBirthdayFromId =
+    isResidentId && !isNewborn ? sexAndBirthdayOfIdNo(input.identityCard ?? '') : undefined;
+  const info = { ...input, ...sexAndBirthdayFromId };
   const errors = useFormErrors({
     name: info.patientName,
     sex: info.sex,
@@ -186,7 +199,7 @@ export function usePatientInfoForm(params: RouteParams) {
     agreement: agreed,
   });
 
-  const submit = useSubmit(async () => {
+  const goToNextStep = useSubmit(async () => {
     const patientName = nameToSend(info.patientName, draft?.patientName ?? registration.patient?.name);
     const identityCard = isNewborn ? '' : normaliseNumber(info.identityCard ?? '');
     const completeInfo = {
@@ -196,18 +209,18 @@ export function usePatientInfoForm(params: RouteParams) {
       familyAddress: withoutSpaces(info.familyAddress),
     };
     const isPrefilled = prefilledNames.some(name => isSameName(name, patientName));
-    const hasInvalidLength =
+    const hasInvalidNameLength =
       patientName.length < 2 || (!isPrefilled && isNameTooLong(patientName, certificateLabel));
-    const checks = checksOf(completeInfo, { patientType, isResidentId, hasInvalidLength });
-    if (errors.anyIn([...checks, ['agreement', !agreed, '请阅读并同意《首诊建档须知》']])) return;
+    const checks = patientInfoChecksOf(completeInfo, { patientType, isResidentId, hasInvalidNameLength });
+    if (errors.showAny([...checks, ['agreement', !agreed, '请阅读并同意《首诊建档须知》']])) return;
 
-    const identity = { name: patientName, number: identityCard, isResidentId };
+    const identity = { name: patientName, certificateNumber: identityCard, isResidentId };
     const { identityInformationShow, identityInformationShowFlag } = config;
     const needsConfirmation = identityInformationShowFlag !== '0';
     if (needsConfirmation && !(await confirmIdentity(service, identityInformationShow, identity))) return;
 
     // A draft's patient was already checked before the draft was saved.
-    if (!draft && !(await canBeRegistered(service, registration, completeInfo))) return;
+    if (!draft && !(await checkPatientEligibility(service, registration, completeInfo))) return;
     const noCertificate = { certificateType: undefined, identityCard: undefined };
     const formInfo = isNewborn ? { ...completeInfo, ...noCertificate } : completeInfo;
     navigate(formRoute(service), { registration, info: formInfo, photos, draft });
@@ -222,13 +235,13 @@ export function usePatientInfoForm(params: RouteParams) {
     isResidentId,
     agreed,
     setAgreed,
-    submit,
+    goToNextStep,
     changeInput,
-    changeNumber: (text: string) => changeInput({ identityCard: normaliseNumber(text) }),
+    changeCertificateNumber: (text: string) => changeInput({ identityCard: normaliseNumber(text) }),
     hasChanges: !isSameValue(input, initialInfo),
     canSelectCertificateType: !draft && !hasPhotos && certificateOptionsOf(registration).length > 1,
     /** True if the sex and birthday come from the resident ID number. The user can't edit them then. */
-    isDerivedFromNumber: !!idHolder,
+    hasDerivedSexAndBirthday: !!sexAndBirthdayFromId,
     maxNameLength: Math.max(MAX_NAME_LENGTH, ...prefilledNames.map(name => name.length)),
   };
 }

@@ -1,12 +1,14 @@
-import { endpoints, reportServer } from '../trelliskit/service/endpoints';
+import { defineEndpoints, reportServer } from '../trelliskit/service/endpoints';
 
 const queryString = '?plat=RN&partner=qv100000&format=json';
 
 const newerListVersions = { kQuerydocindexpageUrl: '2.0.1', Getqueryvisitdocindexpage: '2.0.1' };
 const newerReportVersions = { kGetExamine_list: '2.0.1', kGetdrug_list: '2.0.1', kGetInspect_list: '2.0.1' };
 
-/** Endpoints for reports and related data. A service that shows reports must list this table in its `endpoints`. */
-export const reportEndpoints = endpoints({
+/**
+ * Endpoints for reports and related data. A service that shows reports must list this table in its `endpoints`.
+ */
+export const reportEndpoints = defineEndpoints({
   server: reportServer,
   rows: {
     kGetmedicalreport: [`/case/medicalcheckup/getmedicalreport${queryString}`, '2.0.1'],

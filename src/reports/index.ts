@@ -1,4 +1,4 @@
-import { prescriptionRoutes } from '../medicines';
+import { medicineRoutes } from '../medicines';
 import { textOf } from '../trelliskit/rules/json';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
@@ -9,7 +9,7 @@ import type { ReportRecord } from './viewer/record';
 import { type ReportViewerParams, withDefaults } from './viewer/viewerParams';
 
 export { reportEndpoints } from './endpoints';
-export { reports } from './operations';
+export { reportOperations } from './operations';
 export { reportErrorMessage } from './pages/error-messages';
 export { getReportNameWithReportType, reportsIn } from './pages/records';
 export { auditStatusPage, picturePage } from './viewer/picture-page';
@@ -40,7 +40,7 @@ export const reportRoutes = {
   PDFDisplayPage: viewerScreen('PDFDisplayPage'),
   LookDcimWebview: viewerScreen('LookDcimWebview'),
   SelectPdfReportPage: viewerScreen('SelectPdfReportPage'),
-  ...prescriptionRoutes,
+  ...medicineRoutes,
 } satisfies Routes;
 
 /**

@@ -1,4 +1,4 @@
 import { operationsOf } from '../trelliskit/service/endpoints';
 import { reportEndpoints } from './endpoints';
 
-export const reports = operationsOf(reportEndpoints);
+export const reportOperations = operationsOf(reportEndpoints);

@@ -1,5 +1,5 @@
-import { platform } from '../trelliskit/device/platform';
-import { isCode } from '../trelliskit/rules/json';
+import { deviceOS } from '../trelliskit/device/platform';
+import { matchesCode } from '../trelliskit/rules/json';
 import type { Service } from '../trelliskit/service';
 import {
   byEdition,
@@ -9,7 +9,7 @@ import {
   isHospital,
 } from '../trelliskit/service/editions';
 import type { Operation } from '../trelliskit/service/endpoints';
-import { reports } from './operations';
+import { reportOperations } from './operations';
 import type { ReportRecord } from './viewer/record';
 
 // Report rules that differ by edition or hospital: where reports are loaded from, what is shown and which actions
@@ -31,11 +31,11 @@ export function documentImageOperation(
   { service, launchText, isEdition }: Service,
   { reportType }: ReportRecord,
 ): Operation {
-  if (launchText('moduleName') === 'SelfCreateMedRecord') return reports.kDocStreamOC;
-  if (isEdition('PAVEK')) return reports.kDoc_Getstream;
-  if (isCode(reportType, '7')) return reports.kReportstream;
-  if (usesDoctorEndpoints(service)) return reports.kDoc_Getstream;
-  return isEdition('NOVAL_Doctor') ? reports.kReportstream : reports.kDocStreamOC;
+  if (launchText('moduleName') === 'SelfCreateMedRecord') return reportOperations.kDocStreamOC;
+  if (isEdition('PAVEK')) return reportOperations.kDoc_Getstream;
+  if (matchesCode(reportType, '7')) return reportOperations.kReportstream;
+  if (usesDoctorEndpoints(service)) return reportOperations.kDoc_Getstream;
+  return isEdition('NOVAL_Doctor') ? reportOperations.kReportstream : reportOperations.kDocStreamOC;
 }
 
 /**
@@ -52,7 +52,7 @@ export const isOnSiteRecord = ({
   hospitalNo,
   molevmedical,
 }: Pick<ReportRecord, 'hospitalNo' | 'molevmedical'>) =>
-  isHospital(hospitalNo, 'MOLEV', 'SAVIK') && isCode(molevmedical, '1');
+  isHospital(hospitalNo, 'MOLEV', 'SAVIK') && matchesCode(molevmedical, '1');
 
 /**
  * Returns the hospital number to send when requesting an on-site visit's medical record. The launch parameter
@@ -68,10 +68,10 @@ export const onSiteHospitalNo = ({ launchText }: Service, hospitalNo: unknown) =
  * viewer's list.
  */
 export const isPagingDisabled = (firstRecord: ReportRecord = {}) =>
-  platform === 'android' &&
+  deviceOS === 'android' &&
   isHospital(firstRecord.hospitalNo, 'MOLEV', 'NOVAL', 'SAVIK') &&
   // "1" is an on-site visit, and "2" is an online visit.
-  isCode(firstRecord.molevmedical, '1', '2');
+  matchesCode(firstRecord.molevmedical, '1', '2');
 
 /**
  * Whether the edition uses the `recipeType` field of a loaded report to recognise herbal prescriptions. A herbal
@@ -80,7 +80,7 @@ export const isPagingDisabled = (firstRecord: ReportRecord = {}) =>
 export const detectsHerbalPrescriptions = inEditions('TIGAM');
 /** Whether the report is available only as a colour PDF. */
 export const isOnlyInPdf = ({ reportType, hospitalNo }: ReportRecord) =>
-  isCode(reportType, '4') && isHospital(hospitalNo, 'PAVEK');
+  matchesCode(reportType, '4') && isHospital(hospitalNo, 'PAVEK');
 
 /** The notice that an edition shows above reports, or an empty string for none. */
 export const noticeOnReports = byEdition(
@@ -93,7 +93,7 @@ export const noticeOnReports = byEdition(
  * the viewer's list.
  */
 export const canCopyRecord = (firstRecord: ReportRecord = {}) =>
-  isHospital(firstRecord.hospitalNo, 'MOLEV') && isCode(firstRecord.isCopyMedical, '1');
+  isHospital(firstRecord.hospitalNo, 'MOLEV') && matchesCode(firstRecord.isCopyMedical, '1');
 
 const staffEditions = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
 /**
@@ -115,7 +115,7 @@ export function allowsRecordSelection({ launchText, isEdition }: Service, screen
 
 export const hasToolBar = exceptEditions('TEPOM', 'NOVAL_Doctor');
 /** Whether the report toolbar hides all its buttons. The `app` code "2" is the TEPOM edition. */
-export const hidesToolBarButtons = ({ launchText }: Service) => isCode(launchText('app'), '2', '3');
+export const hidesToolBarButtons = ({ launchText }: Service) => matchesCode(launchText('app'), '2', '3');
 
 /** The actions that the report toolbar can offer. */
 export type ToolBarButton =

@@ -3,7 +3,7 @@ import { memberListStore } from '../patients';
 import { defineService } from '../trelliskit/screens/service';
 import type { Service } from '../trelliskit/service';
 
-const pageName = ({ launchText }: Service, name: string) => `RN_${launchText('moduleName')}_${name}`;
+const usagePageNameOf = ({ launchText }: Service, name: string) => `RN_${launchText('moduleName')}_${name}`;
 
 /**
  * Screens that can either add or edit a record. Usage statistics distinguish the two uses by a suffix on the screen's
@@ -17,8 +17,8 @@ export default defineService({
   routes: measurementRoutes,
   prepare: service => memberListStore.actionsFor(service).loadUnlessProvided(),
   usagePage({ name, params }, service) {
-    if (!entryPages.includes(name)) return pageName(service, name);
-    return pageName(service, `${name}_${params?.record ? '1' : '0'}`);
+    if (!entryPages.includes(name)) return usagePageNameOf(service, name);
+    return usagePageNameOf(service, `${name}_${params?.record ? '1' : '0'}`);
   },
-  firstUsagePage: service => pageName(service, 'HealthRecordPage'),
+  firstUsagePage: service => usagePageNameOf(service, 'HealthRecordPage'),
 });

@@ -3,11 +3,11 @@ import { consultEndpoints, consultRoutes, tabPageName } from '../consults';
 import { orderEndpoints, orderRoutes } from '../orders';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints, usagePageName } from '../reports';
-import { isCode } from '../trelliskit/rules/json';
+import { matchesCode } from '../trelliskit/rules/json';
 import { closeReportViewer, closeService, closeToRoot } from '../trelliskit/screens/closeService';
 import type { RouteTarget } from '../trelliskit/screens/navigation';
 import { defineService } from '../trelliskit/screens/service';
-import { openedByPush } from '../trelliskit/service';
+import { wasOpenedByPush } from '../trelliskit/service';
 
 const features = '10049';
 
@@ -29,9 +29,9 @@ export default defineService({
   routes: { ...consultRoutes, ...orderRoutes },
   initialRoute({ launch }): RouteTarget | undefined {
     for (const [flag, name] of startScreens)
-      if (isCode(launch[flag], '1')) return { name, params: undefined };
+      if (matchesCode(launch[flag], '1')) return { name, params: undefined };
   },
-  prepare: ({ service, host }) => host.send('hideLoadView', openedByPush(service) ? 'popView_push' : ''),
+  prepare: ({ service, host }) => host.send('hideLoadView', wasOpenedByPush(service) ? 'popView_push' : ''),
   usagePage: (route, service) =>
     route.name === 'MyTabNavigator'
       ? tabPageName(service)
@@ -40,7 +40,7 @@ export default defineService({
   close(service, screen) {
     if (screen === 'InspectionDetailPage') closeReportViewer(service);
     else if (screen === 'InspectionListPage' || screen === 'InternetPrescriptionPage') closeToRoot(service);
-    else if (openedByPush(service)) closeToRoot(service, 'popView_push');
+    else if (wasOpenedByPush(service)) closeToRoot(service, 'popView_push');
     else closeService(service);
   },
 });

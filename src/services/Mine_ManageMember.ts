@@ -2,10 +2,10 @@ import { feedbackEndpoints, feedbackRoutes } from '../account';
 import { cardEndpoints, memberEndpoints, memberListStore, patientRoutes } from '../patients';
 import { registrationRouteFromPush, registrationRoutes } from '../registration';
 import { defineService } from '../trelliskit/screens/service';
-import type { LaunchRecord } from '../trelliskit/service';
+import type { LaunchParameters } from '../trelliskit/service';
 
 /** Returns the record-sharing screen to open first, if the host requests one with `authoPage`. */
-const sharingPageOf = ({ authoPage }: LaunchRecord) => {
+const sharingPageOf = ({ authoPage }: LaunchParameters) => {
   if (authoPage === 'authoInformedConsentForm') return 'MRAuthoInformedConsentPage';
   return authoPage === 'authoSwitchList' ? 'MRAuthorizationPage' : undefined;
 };

@@ -7,7 +7,7 @@ import { reportEndpoints, usagePageName, viewerParamsOf } from '../reports';
 import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
 import type { RouteTarget } from '../trelliskit/screens/navigation';
 import { defineService } from '../trelliskit/screens/service';
-import { launchValue, openedByPush } from '../trelliskit/service';
+import { launchValue, wasOpenedByPush } from '../trelliskit/service';
 
 const features = '10049';
 
@@ -28,7 +28,7 @@ export default defineService({
   initialRoute({ service, launch, launchText }): RouteTarget | undefined {
     if (launchText('isAgreementLetter')) return { name: 'AgreementLetterPage', params: undefined };
     const orderId = launchValue(service, 'orderId');
-    if (openedByPush(service)) return { name: 'ServiceDetailPage', params: { orderId } };
+    if (wasOpenedByPush(service)) return { name: 'ServiceDetailPage', params: { orderId } };
     const targetPage = launchValue(service, 'targetPage');
     if (targetPage)
       return { name: targetPage as 'ServiceDetailPage', params: { ...viewerParamsOf(launch), orderId } };
@@ -36,7 +36,8 @@ export default defineService({
   usagePage: route => `RN_${features}_${usagePageName(route, 'ScanReport')}`,
   firstUsagePage: `RN_${features}_NurseMainRoot`,
   close(service) {
-    if (openedByPush(service) || !launchValue(service, 'targetPage')) closeOrReturnToPush(service, 'popView');
+    if (wasOpenedByPush(service) || !launchValue(service, 'targetPage'))
+      closeOrReturnToPush(service, 'popView');
     else closeService(service, null);
   },
 });

@@ -1,7 +1,7 @@
 import { isInReportViewer, orderEndpoints, prescriptionOrderRoutes } from '../orders';
 import { closeReportViewer, closeService } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
-import { openedByPush } from '../trelliskit/service';
+import { wasOpenedByPush } from '../trelliskit/service';
 
 const features = '10049';
 
@@ -13,7 +13,7 @@ export default defineService({
   firstUsagePage: `RN_${features}_AppointmentRevisitPage`,
   close(service) {
     if (!isInReportViewer(service)) closeService(service, null);
-    else if (openedByPush(service)) closeService(service, 'popView_push');
+    else if (wasOpenedByPush(service)) closeService(service, 'popView_push');
     else closeReportViewer(service);
   },
 });

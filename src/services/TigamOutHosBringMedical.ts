@@ -2,13 +2,13 @@ import { dischargeEndpoints, dischargeRoutes, initialDischargeRoute } from '../h
 import { defineService } from '../trelliskit/screens/service';
 import type { Service } from '../trelliskit/service';
 
-const pageName = ({ launchText }: Service, name: string) => `RN_${launchText('moduleName')}_${name}`;
+const usagePageNameOf = ({ launchText }: Service, name: string) => `RN_${launchText('moduleName')}_${name}`;
 
 export default defineService({
   features: '10048',
   endpoints: [dischargeEndpoints],
   routes: dischargeRoutes,
   initialRoute: ({ launch }) => initialDischargeRoute(launch),
-  usagePage: ({ name }, service) => pageName(service, name),
-  firstUsagePage: service => pageName(service, 'RootPage'),
+  usagePage: ({ name }, service) => usagePageNameOf(service, name),
+  firstUsagePage: service => usagePageNameOf(service, 'RootPage'),
 });

@@ -1,9 +1,15 @@
 import { feedbackEndpoints, feedbackRoutes } from '../account';
-import { type CardToBind, cardEndpoints, memberEndpoints, memberListStore, patientRoutes } from '../patients';
+import {
+  type BindCardParams,
+  cardEndpoints,
+  memberEndpoints,
+  memberListStore,
+  patientRoutes,
+} from '../patients';
 import { registrationRouteFromPush, registrationRoutes } from '../registration';
 import { defineService } from '../trelliskit/screens/service';
 
-const cardTypeOf = (params: unknown) => (params as CardToBind).otherParam.cardType;
+const cardTypeOf = (params: unknown) => (params as BindCardParams).otherParam.cardType;
 
 export default defineService({
   features: '000001',

@@ -4,7 +4,7 @@ import { front } from '../../playground/host/front';
 import { aMoment, askedOfHost, clickByScreenReader, isTaken } from '../../playground/testing';
 import { phoneFiles } from '../../playground/testing/phone';
 import { saveFile } from '../trelliskit/device/files';
-import { platform } from '../trelliskit/device/platform';
+import { deviceOS } from '../trelliskit/device/platform';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import { defineService } from '../trelliskit/screens/service';
 import { useService } from '../trelliskit/service';
@@ -41,14 +41,14 @@ test('keeps the service on a re-render with the same launch parameters, and star
   expect(front().theme.HospitalName).toBe('VOMAR医院');
 });
 
-function Patient() {
+function PatientName() {
   const { launch } = useService();
   const [name] = useState(launch.patientName);
   return <Text>{String(name)}</Text>;
 }
 
 test("removes the previous patient's screens when launched for another patient", async () => {
-  services.patient = async () => ({ default: defineService({ routes: { QueryCostPage: Patient } }) });
+  services.patient = async () => ({ default: defineService({ routes: { QueryCostPage: PatientName } }) });
   await loadModuleJs('patient');
   await render(<Root {...hostParameters} moduleName="patient" patientName="林知夏" />);
   await screen.findByText('林知夏');
@@ -69,10 +69,10 @@ test("deletes an account's saved reports from the phone when a service starts fo
 const LateScreen = () => <Text>到了</Text>;
 
 test("opens a service and retries loading its first screen's code when the first attempt fails", async () => {
-  const load = jest
+  const loadScreens = jest
     .fn(async () => ({ QueryCostPage: LateScreen }))
     .mockRejectedValueOnce(new Error('Loading chunk 7 failed'));
-  const service = defineService({ routes: { QueryCostPage: lazyScreens(load)('QueryCostPage') } });
+  const service = defineService({ routes: { QueryCostPage: lazyScreens(loadScreens)('QueryCostPage') } });
   services.late = async () => ({ default: service });
   await loadModuleJs('late');
   await render(<Root {...hostParameters} moduleName="late" />);
@@ -162,5 +162,5 @@ test('uses the navigation bar height from the host as the bottom inset on Androi
       <BottomInsetText />
     </ServiceProvider>,
   );
-  expect(screen.getByText(platform === 'android' ? '48 below' : '0 below')).toBeTruthy();
+  expect(screen.getByText(deviceOS === 'android' ? '48 below' : '0 below')).toBeTruthy();
 });

@@ -2,7 +2,7 @@ import { SafeAreaProviderCompat } from '@react-navigation/elements';
 import { type ReactNode, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import { type GestureResponderEvent, StyleSheet, View, type ViewInstance } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
-import { platform } from '../trelliskit/device/platform';
+import { deviceOS } from '../trelliskit/device/platform';
 import { blockStrayClicks, shouldCaptureTouch } from '../trelliskit/device/taps';
 import { hasOverlay } from '../trelliskit/overlay';
 import { useUnhandledBackKey } from '../trelliskit/overlay/backKey';
@@ -129,7 +129,7 @@ export function ServiceProvider({ service, children }: { service: Service; child
  */
 function NavigationBarInset({ height, children }: { height: unknown; children: ReactNode }) {
   const insets = useSafeAreaInsets();
-  const navigationBarHeight = platform === 'android' ? (numberOf(height) ?? 0) : 0;
+  const navigationBarHeight = deviceOS === 'android' ? (numberOf(height) ?? 0) : 0;
   const adjustedInsets = useMemo(
     () => ({ ...insets, bottom: Math.max(insets.bottom, navigationBarHeight) }),
     [insets, navigationBarHeight],

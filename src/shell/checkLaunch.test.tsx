@@ -7,7 +7,7 @@ import { AppCode } from '../trelliskit/service/editions';
 import { launchProblemsOf } from './checkLaunch';
 import { Root } from './Root';
 
-const services = Object.entries<LaunchParameterSet>(launchParameters);
+const serviceEntries = Object.entries<LaunchParameterSet>(launchParameters);
 
 /** Returns launch parameters for a service, with the required parameters only and no optional ones. */
 function requiredLaunch(moduleName: string, needs: LaunchParameterSet['needs']) {
@@ -19,7 +19,7 @@ function requiredLaunch(moduleName: string, needs: LaunchParameterSet['needs']) 
 
 afterEach(jest.restoreAllMocks);
 
-test.each(services)(
+test.each(serviceEntries)(
   '%s shows its content when given only its required launch parameters',
   async (moduleName, { needs }) => {
     // Detect malformed requests, which the stand-in platform reports with `console.error`.

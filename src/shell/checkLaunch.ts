@@ -11,22 +11,22 @@ export function checkLaunch(launch: Fields) {
 export function launchProblemsOf(launch: Fields): string[] {
   const { moduleName, app } = launch;
   const hasValue = (name: string) => String(launch[name] ?? '') !== '';
-  const services: Record<string, LaunchParameterSet> = launchParameters;
-  const { needs = {}, instead } = services[String(moduleName)] ?? {};
+  const parameterSets: Record<string, LaunchParameterSet> = launchParameters;
+  const { needs = {}, instead } = parameterSets[String(moduleName)] ?? {};
   // The parameters in `instead` replace those in `needs`, except `userId`.
   const hasAlternative = !!instead && Object.keys(instead).every(hasValue);
   const serviceParameters = Object.entries(needs).filter(([name]) => !hasAlternative || name === 'userId');
-  const missing = [...Object.entries(commonParameters.needs), ...serviceParameters].filter(
+  const missingParameters = [...Object.entries(commonParameters.needs), ...serviceParameters].filter(
     ([name]) => !hasValue(name),
   );
-  const problems = missing.map(
+  const problems = missingParameters.map(
     ([name, description]) => `${moduleName} needs the launch parameter ${name}: ${description}`,
   );
-  if (moduleName && !Object.hasOwn(services, String(moduleName)))
+  if (moduleName && !Object.hasOwn(parameterSets, String(moduleName)))
     problems.push(`no service is called ${moduleName}`);
   if (app && !editionOf(app)) {
-    const code = Object.entries(AppCode).find(([name]) => name === app)?.[1];
-    problems.push(`no edition has the app code ${app}${code ? `: it is ${code}` : ''}`);
+    const appCode = Object.entries(AppCode).find(([name]) => name === app)?.[1];
+    problems.push(`no edition has the app code ${app}${appCode ? `: it is ${appCode}` : ''}`);
   }
   return problems;
 }

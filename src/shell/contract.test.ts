@@ -50,44 +50,46 @@ function versionsIn(tables: readonly Endpoints[], edition = ''): Map<string, str
 }
 
 /** Returns whether some of the `tables` that contain an operation differ in its server or version. */
-const isContested = (tables: readonly Endpoints[], name: string) =>
+const hasDifferentVersions = (tables: readonly Endpoints[], name: string) =>
   editions.some(edition => {
     const versions = tables.map(table => versionsIn([table], edition).get(name));
     return new Set(versions.filter(Boolean)).size > 1;
   });
 
-const cards =
+const cardVersions =
   'BindCard: msaHost 2.0.0, VOMAR msaHost 4.0.7, QUNOR msaHost 2.0.9, TIGAM msaHost 2.0.4, ' +
   'RILOM msaHost 2.0.3, PAVEK msaHost 2.0.9, NAPEL msaHost 2.0.7';
-const orders = ['GetPatrecipeorderdetail: msaHost 2.0.0', 'nrGetmedicalrecord: msaHost 2.0.0'];
+const orderVersions = ['GetPatrecipeorderdetail: msaHost 2.0.0', 'nrGetmedicalrecord: msaHost 2.0.0'];
 
 /**
  * Detects a changed order of a service's endpoint tables, if it changes the server or the version of an operation. Each
  * line gives an operation's default, and then the editions that differ from it.
  */
 test('each service uses the agreed version of an operation for which its endpoint tables differ', async () => {
-  const contested: Record<string, string[]> = {};
-  for (const [moduleName, load] of Object.entries(services)) {
-    const { endpoints: tables = [] } = (await load()).default as { endpoints?: Endpoints[] };
-    const defaults = versionsIn(tables);
-    const names = [...defaults.keys()].filter(name => isContested(tables, name));
-    if (names.length > 0)
-      contested[moduleName] = names.map(name => {
-        const byEdition = Object.keys(AppCode).map(edition => [
+  const differingOperations: Record<string, string[]> = {};
+  for (const [moduleName, loadService] of Object.entries(services)) {
+    const { endpoints: tables = [] } = (await loadService()).default as { endpoints?: Endpoints[] };
+    const defaultVersions = versionsIn(tables);
+    const operationNames = [...defaultVersions.keys()].filter(name => hasDifferentVersions(tables, name));
+    if (operationNames.length > 0)
+      differingOperations[moduleName] = operationNames.map(name => {
+        const editionVersions = Object.keys(AppCode).map(edition => [
           edition,
           versionsIn(tables, edition).get(name),
         ]);
-        const exceptions = byEdition.filter(([, version]) => version !== defaults.get(name));
-        return [`${name}: ${defaults.get(name)}`, ...exceptions.map(pair => pair.join(' '))].join(', ');
+        const exceptions = editionVersions.filter(([, version]) => version !== defaultVersions.get(name));
+        return [`${name}: ${defaultVersions.get(name)}`, ...exceptions.map(pair => pair.join(' '))].join(
+          ', ',
+        );
       });
   }
-  expect(contested).toEqual({
-    bindCard: [cards],
-    Mine_ManageMember: [cards],
-    Mine_NotifyPush: [cards],
-    InternetHospital: orders,
+  expect(differingOperations).toEqual({
+    bindCard: [cardVersions],
+    Mine_ManageMember: [cardVersions],
+    Mine_NotifyPush: [cardVersions],
+    InternetHospital: orderVersions,
     NurseService: [
-      ...orders,
+      ...orderVersions,
       'GetMemberList: msaHost 2.0.0, TIGAM msaHost 2.0.1, RILOM msaHost 2.5.0',
       'AddPatient: msaHost 2.0.0, TIGAM msaHost 2.0.1, RILOM msaHost 2.0.3',
       'GetCredentials: msaHost 2.0.0',

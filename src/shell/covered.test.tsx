@@ -4,7 +4,7 @@ import { front } from '../../playground/host/front';
 import { hostEmit, hostLog } from '../../playground/host/modules';
 import { launchParameters } from '../../playground/launch';
 import { aMoment, asked, askedOfHost, holdBack, isTaken, press } from '../../playground/testing';
-import { platform } from '../trelliskit/device/platform';
+import { deviceOS } from '../trelliskit/device/platform';
 import { useOverlayStore } from '../trelliskit/overlay';
 import { changes } from '../trelliskit/request/changes';
 import { useHeader } from '../trelliskit/screens/header';
@@ -26,7 +26,7 @@ beforeEach(() => {
   jest.spyOn(console, 'warn').mockReturnValue(); // silences the warning about the unknown service "nothing"
 });
 
-const isAndroid = platform === 'android';
+const isAndroid = deviceOS === 'android';
 
 /** Fills in the required fields of the new-member form. */
 async function fillInForm(name: string) {
@@ -68,8 +68,8 @@ test("a screen shared by two open services shows each service's own content, eve
   await screen.findByText('用户服务协议');
   await rerender(<View>{[lowerRoot, rootOf('above', 'moduleName=PrivacyPolicy')]}</View>);
   await screen.findByText('隐私政策');
-  const readDocuments = () => askedOfHost('updatePrivacyPolicyIsReadedStatus');
-  await waitFor(() => expect(readDocuments()).toEqual(['10133_1', '10133_2']));
+  const getReadDocumentCodes = () => askedOfHost('updatePrivacyPolicyIsReadedStatus');
+  await waitFor(() => expect(getReadDocumentCodes()).toEqual(['10133_1', '10133_2']));
   await rerender(<View>{[lowerRoot]}</View>);
   hostLog.length = 0;
   await act(async () => changes.notify());
@@ -151,7 +151,7 @@ test('a service that is closed with a dialog and a loading indicator open leaves
     toast('加载失败');
   });
   expect(await Promise.race([dialogResult, aMoment()])).toBeUndefined();
-  expect(useOverlayStore.getState()).toMatchObject({ sheets: [], busyStates: [], toast: undefined });
+  expect(useOverlayStore.getState()).toMatchObject({ modals: [], busyStates: [], toast: undefined });
   await press('添加就诊人');
   await screen.findByLabelText('姓名');
 });
@@ -205,6 +205,6 @@ test('on iOS, the status bar text is light only while the front service has a da
   await rerender(<View>{[lowerRoot, upperRoot]}</View>);
   await rerender(<View>{[lowerRoot]}</View>);
   await rerender(<View />);
-  const styles = setBarStyle.mock.calls.map(([style]) => style);
-  expect(styles).toEqual(isAndroid ? [] : ['light-content', 'default', 'light-content', 'default']);
+  const barStyles = setBarStyle.mock.calls.map(([style]) => style);
+  expect(barStyles).toEqual(isAndroid ? [] : ['light-content', 'default', 'light-content', 'default']);
 });

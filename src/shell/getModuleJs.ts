@@ -5,16 +5,16 @@ import { ServiceLoading } from './StandalonePage';
 import { services } from './services';
 
 /** Loads the code of a service and of its first screen, so that both can appear in a single render. */
-async function loadRoot(load: () => Promise<{ default: ServiceRoot }>) {
-  const { default: root } = await load();
+async function loadRoot(loadService: () => Promise<{ default: ServiceRoot }>) {
+  const { default: root } = await loadService();
   await root.firstScreenPreload;
   return root;
 }
 
 const roots = new Map<string, ServiceRoot>(
-  Object.entries(services).map(([moduleName, load]) => [
+  Object.entries(services).map(([moduleName, loadService]) => [
     moduleName,
-    lazyComponent(() => loadRoot(load), ServiceLoading),
+    lazyComponent(() => loadRoot(loadService), ServiceLoading),
   ]),
 );
 
@@ -24,6 +24,6 @@ export const getModuleJs = (moduleName: unknown): ServiceRoot =>
 
 /** Preloads a service's code, so that the service renders immediately, without the loading page. */
 export async function loadModuleJs(moduleName: string) {
-  const load = services[moduleName];
-  if (load) roots.set(moduleName, await loadRoot(load));
+  const loadService = services[moduleName];
+  if (loadService) roots.set(moduleName, await loadRoot(loadService));
 }

@@ -3,12 +3,12 @@ import { createOverlay } from '../trelliskit/overlay';
 import { createCall, createShowError } from '../trelliskit/request';
 import { createSend } from '../trelliskit/request/send';
 import { textOf } from '../trelliskit/rules/json';
-import type { LaunchRecord, Service } from '../trelliskit/service';
+import type { LaunchParameters, Service } from '../trelliskit/service';
 import { editionOf, themeOf } from '../trelliskit/service/editions';
 import { registerService } from '../trelliskit/service/serviceStack';
 
 /** Creates a service object, without registering it as running. */
-export function createService(parameters: LaunchRecord): Service {
+export function createService(parameters: LaunchParameters): Service {
   const launch = { ...parameters };
   const edition = editionOf(launch.app);
   const { homeStr = '', hospitalNo = '' } = launch;
@@ -32,7 +32,7 @@ export function createService(parameters: LaunchRecord): Service {
       },
     },
     waitingCallbacks: [],
-    unconfirmedScreens: new Set(),
+    unconfirmedRouteKeys: new Set(),
   };
   return Object.assign(service, serviceFields);
 }
@@ -41,7 +41,7 @@ export function createService(parameters: LaunchRecord): Service {
  * Creates a service and registers it as running, without rendering the app's `Root` component. The playground and the
  * tests use this function.
  */
-export function startService(parameters: LaunchRecord): Service {
+export function startService(parameters: LaunchParameters): Service {
   const service = createService(parameters);
   registerService(service);
   return service;

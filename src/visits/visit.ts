@@ -34,20 +34,25 @@ export function parseVisit(raw: unknown): VisitSummary {
   return { ...visit, diagnosis: diagnosis || mainDiagnosis, mainDiagnosis: mainDiagnosis || diagnosis };
 }
 
-const typeColors: Record<string, TagColor> = { 门诊: 'blue', 住院: 'orange', 体检: 'teal', 急诊: 'pink' };
+const visitTypeColors: Record<string, TagColor> = {
+  门诊: 'blue',
+  住院: 'orange',
+  体检: 'teal',
+  急诊: 'pink',
+};
 
 /** Returns the tag colour for a visit type. */
-export const visitTypeColor = (type: string): TagColor => typeColors[type] ?? 'blue';
+export const visitTypeColor = (typeLabel: string): TagColor => visitTypeColors[typeLabel] ?? 'blue';
 
 interface DocumentKind {
   kind: string;
   label: string;
   /** The report type code for this kind of document, or `undefined` if the kind is not recognised. */
-  type?: string;
+  reportTypeCode?: string;
   count: string;
 }
 
-const documentTypes: Record<string, readonly [label: string, type?: string]> = {
+const documentKinds: Record<string, readonly [label: string, type?: string]> = {
   examine: ['检验', '1'],
   inspect: ['检查', '2'],
   pathology: ['病理', '4'],
@@ -64,7 +69,7 @@ export const documentKindsOf = ({ icons }: Pick<VisitSummary, 'icons'>): Documen
     .filter(Boolean)
     .map(item => {
       const [kind = '', count = ''] = item.split(':');
-      const documentType = Object.hasOwn(documentTypes, kind) ? documentTypes[kind] : undefined;
-      const [label, type] = documentType ?? ['其他'];
-      return { kind, label, type, count };
+      const documentType = Object.hasOwn(documentKinds, kind) ? documentKinds[kind] : undefined;
+      const [label, reportTypeCode] = documentType ?? ['其他'];
+      return { kind, label, reportTypeCode, count };
     });

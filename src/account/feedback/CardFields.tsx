@@ -9,7 +9,7 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
-const MAX_LENGTH = 50;
+const MAX_CARD_NO_LENGTH = 50;
 
 interface CardFieldsProps {
   cardNo: string;
@@ -48,11 +48,11 @@ export function CardFields({
           <Text style={styles.label}>清除</Text>
         </Pressable>
       </View>
-      <View style={styles.number}>
+      <View style={styles.cardNoRow}>
         <TextInput
           style={styles.input}
           value={cardNo}
-          onChangeText={limitLength(service, MAX_LENGTH, '卡号50个字符！', onChangeCardNo)}
+          onChangeText={limitLength(service, MAX_CARD_NO_LENGTH, '卡号50个字符！', onChangeCardNo)}
           placeholder="请选择卡号"
           accessibilityLabel="卡号"
           autoCorrect={false}
@@ -61,9 +61,9 @@ export function CardFields({
           style={styles.pickButton}
           onPress={onPickCard}
           accessibilityRole="button"
-          accessibilityLabel={`选择卡号 ${cardNo.length}/${MAX_LENGTH}`}
+          accessibilityLabel={`选择卡号 ${cardNo.length}/${MAX_CARD_NO_LENGTH}`}
         >
-          <CharacterCount text={cardNo} max={MAX_LENGTH} />
+          <CharacterCount text={cardNo} max={MAX_CARD_NO_LENGTH} />
           <ChevronDown size={18} color={colors.tertiaryText} />
         </Pressable>
       </View>
@@ -88,7 +88,7 @@ const styles = StyleSheet.create({
   hint: { fontSize: 13, lineHeight: 20, color: colors.tertiaryText },
   cardTypeRow: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  number: {
+  cardNoRow: {
     height: 44,
     flexDirection: 'row',
     alignItems: 'center',

@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
-import { StateView } from '../../trelliskit/screens/states';
+import { MessageView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { useElapsed } from '../../trelliskit/service/hooks';
+import { useHasElapsed } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -25,11 +25,11 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
   };
   // A late back press meant for the previous screen could close the service before the user sees this confirmation. So
   // if going back closes the service, the header ignores back presses for the first second.
-  const canGoBack = useElapsed(1000) || !isFormFirstScreen(service);
+  const canGoBack = useHasElapsed(1000) || !isFormFirstScreen(service);
   useHeader({ title: '提示', onBack: () => canGoBack && goBack() });
   return (
     <ScrollPage>
-      <StateView
+      <MessageView
         icon={CircleCheck}
         title="提交成功"
         text={`工单号 ${orderNo}\n您的反馈我们已经收到，会尽快给您回复`}

@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { usePhotos } from '../../trelliskit/photos';
-import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
-import { feedback } from '../operations';
+import { feedbackOperations } from '../operations';
 import { Description, isTooShort, Photos, TOO_SHORT_MESSAGE, useSendMessage } from './message';
 
 /** The form for adding a reply to an existing feedback question. */
@@ -18,14 +18,19 @@ export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
   const [content, setContent] = useState('');
   const errors = useFormErrors({ content });
   const photos = usePhotos(3, { formKind: 'feedback', quality: 0.3 });
-  useHeader({ title: '回复', leaveWarning: !!(content || photos.photos.length) && UNSAVED });
+  useHeader({ title: '回复', leaveWarning: !!(content || photos.photos.length) && UNSAVED_WARNING });
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    if (errors.anyIn([['content', isTooShort(content), TOO_SHORT_MESSAGE]])) return;
+    if (errors.showAny([['content', isTooShort(content), TOO_SHORT_MESSAGE]])) return;
     const { questionId } = item;
     const fields = { questionId, userId: launch.userId, content };
     const openList = () => navigate('FeedBackDetailPage', { item });
-    await send(feedback.QuestionGoOnCommit, { fields, photos: photos.photos, openList, replyTo: item });
+    await send(feedbackOperations.QuestionGoOnCommit, {
+      fields,
+      photos: photos.photos,
+      openList,
+      replyTo: item,
+    });
   });
   return (
     <FormPage footer={<SubmitButton text="提交" onPress={submit} />}>

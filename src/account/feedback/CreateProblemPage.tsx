@@ -4,7 +4,7 @@ import type { HospitalInfo } from '../../patients';
 import { type FieldError, FormGroup, FormPage, FormRow, SubmitButton } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { pickOption } from '../../trelliskit/overlay/pickers';
-import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import type { Load } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
@@ -24,7 +24,7 @@ export function CreateProblemPage() {
   const { draft, changeDraft, hospital, errors } = question;
   useHeader({
     title: isFeedbackService(service) ? '创建意见反馈' : '反馈新问题',
-    leaveWarning: question.hasInput && UNSAVED,
+    leaveWarning: question.hasInput && UNSAVED_WARNING,
   });
   const pickCategory = useCategoryPicker();
   const openCategoryPicker = useSubmit(async () => {

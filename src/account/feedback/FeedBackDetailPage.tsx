@@ -12,14 +12,14 @@ import { Card } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { feedback } from '../operations';
+import { feedbackOperations } from '../operations';
 import { isFeedbackService } from '../rules';
 import {
   CLOSED,
   type FeedbackAnswer,
   type FeedbackQuestionDetail,
   parseQuestionDetail,
-  ratingOf,
+  ratingStateOf,
   ratingText,
 } from './question';
 import { rateQuestion } from './rate';
@@ -34,12 +34,12 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
   const detail = useLoad(() => {
     const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo: '', questionId, userId };
-    return call(feedback.QuestionDetail, fields, { parse: parseQuestionDetail });
+    return call(feedbackOperations.QuestionDetail, fields, { parse: parseQuestionDetail });
   }, [questionId]);
   return (
     <Loaded load={detail}>
       {question => {
-        const rating = ratingOf(question);
+        const ratingState = ratingStateOf(question);
         const openReplyForm = () => navigate('ContinueReplyPage', { item: question });
         return (
           <FormPage
@@ -52,9 +52,9 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
               // biome-ignore lint/suspicious/noArrayIndexKey: replies have no ID
               <Answer key={index} {...answer} />
             ))}
-            {rating === 'open' && <RatingPrompt onPress={() => rateQuestion(service, questionId)} />}
-            {rating === 'rated' && (
-              <Card style={styles.rate}>
+            {ratingState === 'unrated' && <RatingPrompt onPress={() => rateQuestion(service, questionId)} />}
+            {ratingState === 'rated' && (
+              <Card style={styles.ratingCard}>
                 <Text style={styles.rateText}>{ratingText(question)}</Text>
               </Card>
             )}
@@ -102,7 +102,11 @@ function AttachedPictures({ pictures }: { pictures: readonly string[] }) {
   const openPicture = (index: number) => navigate('PriviewUrl', { pictures, at: index });
   return (
     <View style={styles.pictures}>
-      <PhotoGrid photos={pictures} size={57} onOpen={isFeedbackService(service) ? openPicture : undefined} />
+      <PhotoGrid
+        photos={pictures}
+        tileSize={57}
+        onOpen={isFeedbackService(service) ? openPicture : undefined}
+      />
     </View>
   );
 }
@@ -134,7 +138,7 @@ function Answer({ type = 0, content, attachs, createTime }: FeedbackAnswer) {
 function RatingPrompt({ onPress }: { onPress(): void }) {
   const { primary } = usePalette();
   return (
-    <Card onPress={onPress} style={styles.rate}>
+    <Card onPress={onPress} style={styles.ratingCard}>
       <Text style={styles.rateText}>
         请为本次服务做出评价，<Text style={[styles.rateText, styles.link, { color: primary }]}>去评价</Text>
       </Text>
@@ -147,7 +151,7 @@ const styles = StyleSheet.create({
   divider: { height: 1, marginVertical: 8, backgroundColor: colors.line },
   content: { fontSize: 16, lineHeight: 24, fontWeight: '600' },
   pictures: { alignSelf: 'stretch' },
-  rate: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  ratingCard: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   rateText: { lineHeight: 22 },
   link: { fontWeight: '600' },
 });

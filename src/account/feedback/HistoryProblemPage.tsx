@@ -10,8 +10,14 @@ import { Button, Card, Notice } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { feedback } from '../operations';
-import { type FeedbackQuestion, parseQuestions, questionStatusTags, ratingOf, ratingText } from './question';
+import { feedbackOperations } from '../operations';
+import {
+  type FeedbackQuestion,
+  parseQuestions,
+  questionStatusTags,
+  ratingStateOf,
+  ratingText,
+} from './question';
 import { rateQuestion } from './rate';
 import { StatusTag } from './StatusTag';
 
@@ -23,7 +29,9 @@ export function HistoryProblemPage() {
   const questions = usePages(() => {
     const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo: '', userId };
-    return call(feedback.QuestionRecoder, fields, { parse: raw => ({ rows: parseQuestions(raw) }) });
+    return call(feedbackOperations.QuestionRecoder, fields, {
+      parse: raw => ({ rows: parseQuestions(raw) }),
+    });
   }, []);
   return (
     <PageList
@@ -35,7 +43,7 @@ export function HistoryProblemPage() {
           onRate={() => rateQuestion(service, item.questionId)}
         />
       )}
-      empty={<EmptyView title="无反馈记录" />}
+      emptyView={<EmptyView title="无反馈记录" />}
     />
   );
 }
@@ -48,22 +56,22 @@ interface QuestionCardProps {
 
 function QuestionCard({ question, onPress, onRate }: QuestionCardProps) {
   const { orderNo, questionStatus = 0, content, createTime } = question;
-  const rating = ratingOf(question);
+  const ratingState = ratingStateOf(question);
   return (
     <Card>
       <Pressable style={styles.question} onPress={onPress} accessibilityRole="button">
         <View style={styles.header}>
-          <Text style={styles.number}>工单号 {orderNo}</Text>
+          <Text style={styles.orderNo}>工单号 {orderNo}</Text>
           <StatusTag questionStatus={questionStatus in questionStatusTags ? questionStatus : 1} />
         </View>
         <Text style={styles.content} numberOfLines={2}>
           {content}
         </Text>
         {!!createTime && <Text style={styles.time}>更新时间：{withoutSeconds(createTime)}</Text>}
-        {rating === 'rated' && <Notice>{ratingText(question)}</Notice>}
+        {ratingState === 'rated' && <Notice>{ratingText(question)}</Notice>}
       </Pressable>
-      {rating === 'open' && (
-        <View style={styles.rate}>
+      {ratingState === 'unrated' && (
+        <View style={styles.rateButton}>
           <Button text="评价" kind="outlined" onPress={onRate} />
         </View>
       )}
@@ -74,8 +82,8 @@ function QuestionCard({ question, onPress, onRate }: QuestionCardProps) {
 const styles = StyleSheet.create({
   question: { gap: 8 },
   header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  number: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
+  orderNo: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   content: { fontSize: 16, lineHeight: 24 },
   time: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
-  rate: { marginTop: 12, alignItems: 'flex-end' },
+  rateButton: { marginTop: 12, alignItems: 'flex-end' },
 });

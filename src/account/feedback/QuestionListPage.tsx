@@ -13,7 +13,7 @@ import { ScrollPage, tagColors } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { feedback } from '../operations';
+import { feedbackOperations } from '../operations';
 
 const parseCommonQuestions = listParser(recordParser({ questionDescription: textOf, content: textOf }));
 
@@ -25,14 +25,18 @@ export function QuestionListPage({ route }: ScreenProps<'QuestionListPage'>) {
   useHeader({ title: className });
   const questions = useLoad(() => {
     const { hospitalNo } = launch;
-    return call(feedback.QuestionTypeDetail, { classId, hospitalNo }, { parse: parseCommonQuestions });
+    return call(
+      feedbackOperations.QuestionTypeDetail,
+      { classId, hospitalNo },
+      { parse: parseCommonQuestions },
+    );
   }, [classId]);
   return (
-    <Loaded load={questions} empty={<EmptyView title={`暂无${className}详情数据`} />}>
-      {list => (
+    <Loaded load={questions} emptyView={<EmptyView title={`暂无${className}详情数据`} />}>
+      {loadedQuestions => (
         <ScrollPage>
           <FormGroup>
-            {list.map(({ questionDescription, content }, index) => (
+            {loadedQuestions.map(({ questionDescription, content }, index) => (
               <CommonQuestion
                 // biome-ignore lint/suspicious/noArrayIndexKey: the questions have no ID
                 key={index}

@@ -14,7 +14,7 @@ import { MenuRow } from '../../trelliskit/views/menu';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { themedStyles } from '../../trelliskit/views/theme';
-import { feedback } from '../operations';
+import { feedbackOperations } from '../operations';
 import { isFeedbackService } from '../rules';
 import { parseCategories } from './question';
 
@@ -41,17 +41,22 @@ export function RootPage() {
 function QuestionCategories() {
   const { launch, call } = useService();
   const navigate = useNavigate();
-  const { data, failure, loading, reload } = useLoad(() => {
+  const {
+    data: categories,
+    failure,
+    loading,
+    reload,
+  } = useLoad(() => {
     const { app: appCode, hospitalNo } = launch;
-    return call(feedback.QuestionCommonType, { appCode, hospitalNo }, { parse: parseCategories });
+    return call(feedbackOperations.QuestionCommonType, { appCode, hospitalNo }, { parse: parseCategories });
   }, []);
-  if (failure && !loading && !data) return <ErrorView failure={failure} onRetry={reload} />;
-  if (!data?.length) return null;
+  if (failure && !loading && !categories) return <ErrorView failure={failure} onRetry={reload} />;
+  if (!categories?.length) return null;
   return (
     <>
       <Heading text="常见问题" icon={CircleQuestionMark} tinted betweenCards />
       <FormGroup>
-        {data.map(listItem => (
+        {categories.map(listItem => (
           <MenuRow
             key={String(listItem.classId)}
             text={listItem.className}

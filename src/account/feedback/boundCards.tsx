@@ -5,7 +5,7 @@ import type { Service } from '../../trelliskit/service';
 import { Button, Card, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { feedback } from '../operations';
+import { feedbackOperations } from '../operations';
 
 const parseBoundCards = listParser(
   recordParser({ name: textOf, cardTypeName: textOf, cardNo: textOf, hospitalName: textOf }),
@@ -13,12 +13,12 @@ const parseBoundCards = listParser(
 export type BoundCard = ReturnType<typeof parseBoundCards>[number];
 
 /** Returns the masked card number, which is both displayed and sent with the feedback. */
-export const maskedCardNo = ({ cardNo }: BoundCard) => `${cardNo.slice(0, 3)}****${cardNo.slice(7)}`;
+export const maskedCardNoOf = ({ cardNo }: BoundCard) => `${cardNo.slice(0, 3)}****${cardNo.slice(7)}`;
 
 /** Loads the cards that are bound to the account's members. */
 export function loadBoundCards({ launch, call }: Service) {
   const { hospitalNo, userId } = launch;
-  return call(feedback.GetBackMemberList, { hospitalNo, userId }, { parse: parseBoundCards });
+  return call(feedbackOperations.GetBackMemberList, { hospitalNo, userId }, { parse: parseBoundCards });
 }
 
 /** Loads the account's bound cards and lets the user pick one. */
@@ -54,7 +54,7 @@ const CardSheet = ({ cards, onClose }: { cards: BoundCard[]; onClose(card?: Boun
               <Text style={styles.name}>{card.name}</Text>
               <Tag text={card.cardTypeName} />
             </View>
-            <Text style={styles.number}>{maskedCardNo(card)}</Text>
+            <Text style={styles.cardNo}>{maskedCardNoOf(card)}</Text>
             <Text style={styles.hospital}>{card.hospitalName}</Text>
           </View>
           <Button text="选择" kind="outlined" onPress={() => onClose(card)} />
@@ -71,6 +71,6 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 1 },
   nameRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { fontSize: 16, lineHeight: 22, fontWeight: '600', flexShrink: 1 },
-  number: { lineHeight: 22, color: colors.secondaryText },
+  cardNo: { lineHeight: 22, color: colors.secondaryText },
   hospital: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
 });

@@ -15,8 +15,8 @@ const pressLabel = async (label: string | RegExp) => fireEvent.press(await scree
 const goBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
 const enterText = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
-const openFeedback = (fields: Record<string, string> = {}) =>
-  openService('MyFeedBack', { app: 'PAVEK', ...fields });
+const openFeedback = (launchParams: Record<string, string> = {}) =>
+  openService('MyFeedBack', { app: 'PAVEK', ...launchParams });
 
 /** Returns the fields of each logged request that contains `field`. */
 const requestsWith = (field: string) =>

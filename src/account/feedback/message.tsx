@@ -45,7 +45,7 @@ export function Photos({ onOpen, ...photos }: ReturnType<typeof usePhotos>) {
         <PhotoGrid
           {...photos}
           isAddTileFirst
-          size={76}
+          tileSize={76}
           onOpen={isFeedbackService(service) ? onOpen : undefined}
         />
       </View>

@@ -4,7 +4,7 @@ import { Dimensions } from 'react-native';
 import { FormRow } from '../../trelliskit/form';
 import { MemberUtils, Utils } from '../../trelliskit/names/utils';
 import { pickOption } from '../../trelliskit/overlay/pickers';
-import { scaleDown } from '../../trelliskit/photos';
+import { scaleDownPhoto } from '../../trelliskit/photos';
 import type { Result } from '../../trelliskit/request';
 import { dayOf, dayText, twoDigits } from '../../trelliskit/rules/dates';
 import { type Service, useService } from '../../trelliskit/service';
@@ -65,7 +65,7 @@ export const FeedbackUtils = {
   isTextEmpty: MemberUtils.isTextEmpty,
   isPoneAvailable: MemberUtils.isPhoneAvailable,
   getMd5: digestOf,
-  getBaseParams: scaleDown,
+  getBaseParams: scaleDownPhoto,
   getCurrentTimeStr() {
     const now = new Date();
     const time = [now.getHours(), now.getMinutes(), now.getSeconds()];

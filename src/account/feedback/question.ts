@@ -61,7 +61,7 @@ export const ratingText = ({ appraiseText }: FeedbackQuestion) =>
  * Returns a question's rating state: "rated", "open" (not rated yet), or `undefined` (no reply to rate yet). An empty
  * or zero `score` means that the user has not rated the reply.
  */
-export function ratingOf({ questionStatus, score }: FeedbackQuestion): 'rated' | 'open' | undefined {
+export function ratingStateOf({ questionStatus, score }: FeedbackQuestion): 'rated' | 'unrated' | undefined {
   if (questionStatus === AWAITING_REPLY) return undefined;
-  return score === '' || score === 0 ? 'open' : 'rated';
+  return score === '' || score === 0 ? 'unrated' : 'rated';
 }

@@ -9,11 +9,11 @@ import { Button } from '../../trelliskit/views';
 import { Stars } from '../../trelliskit/views/stars';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { feedback, requireData } from '../operations';
+import { feedbackOperations, requireData } from '../operations';
 
 /** Opens a sheet in which the user rates the replies to a feedback question. */
 export const rateQuestion = ({ show }: Service, questionId: unknown) =>
-  show<void>(close => <FeedbackRating questionId={questionId} onClose={close} />, {
+  show<void>(close => <RatingSheet questionId={questionId} onClose={close} />, {
     animation: 'bottom',
     dim: 0.2,
   });
@@ -24,13 +24,13 @@ const outcomeOptions = [
   { label: '已解决', value: '1' },
 ];
 
-function FeedbackRating({ questionId, onClose }: { questionId: unknown; onClose(): void }) {
+function RatingSheet({ questionId, onClose }: { questionId: unknown; onClose(): void }) {
   const { send, showError } = useService();
   const [score, setScore] = useState(0);
-  const [solved, setSolved] = useState('');
+  const [outcome, setOutcome] = useState('');
   const submit = useSubmit(async () => {
-    const fields = { questionId, score, solved: Number(solved) };
-    const result = requireData(await send(feedback.QuestionCommitAss, fields));
+    const fields = { questionId, score, solved: Number(outcome) };
+    const result = requireData(await send(feedbackOperations.QuestionCommitAss, fields));
     // Close the sheet even if the outcome is unknown. The screen underneath then reloads and shows whether the rating
     // was saved.
     if (result.ok || isOutcomeUnknown(result)) onClose();
@@ -46,10 +46,10 @@ function FeedbackRating({ questionId, onClose }: { questionId: unknown; onClose(
           wide
           label="本次问题是否得到解决"
           options={outcomeOptions}
-          selected={solved}
-          onSelect={setSolved}
+          selected={outcome}
+          onSelect={setOutcome}
         />
-        <Button text="提交" kind="main" wide disabled={!score || !solved} onPress={submit} />
+        <Button text="提交" kind="main" wide disabled={!score || !outcome} onPress={submit} />
       </View>
     </ListSheet>
   );

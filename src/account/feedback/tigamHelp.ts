@@ -1,4 +1,4 @@
-import { htmlPage } from '../../trelliskit/web/htmlView';
+import { createHtmlPage } from '../../trelliskit/web/htmlView';
 
 const answers: Record<string, string> = {
   '我的病历从哪里来？':
@@ -12,7 +12,7 @@ const answers: Record<string, string> = {
 };
 
 /** The HTML help page ("使用帮助") on how the TIGAM app obtains, shows and shares medical records. */
-export const TigamHelp = htmlPage(
+export const TigamHelp = createHtmlPage(
   Object.entries(answers)
     .map(
       ([question, answer]) => `<details name="help"><summary>${question}</summary><p>${answer}</p></details>`,

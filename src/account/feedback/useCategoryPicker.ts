@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { pickOption } from '../../trelliskit/overlay/pickers';
 import { useService } from '../../trelliskit/service';
-import { feedback } from '../operations';
+import { feedbackOperations } from '../operations';
 import { parseCategories, type QuestionCategory } from './question';
 
 /**
@@ -15,7 +15,7 @@ export function useCategoryPicker() {
     if (!categories.current.length) {
       const { app: appCode, hospitalNo } = launch;
       const result = await busy(
-        call(feedback.QuestionType, { appCode, hospitalNo }, { parse: parseCategories }),
+        call(feedbackOperations.QuestionType, { appCode, hospitalNo }, { parse: parseCategories }),
       );
       if (!result.ok) {
         showError(result);

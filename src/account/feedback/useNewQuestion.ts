@@ -8,9 +8,9 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
-import { feedback } from '../operations';
+import { feedbackOperations } from '../operations';
 import { isHospitalSetByHost } from '../rules';
-import { type BoundCard, maskedCardNo } from './boundCards';
+import { type BoundCard, maskedCardNoOf } from './boundCards';
 import { isTooShort, TOO_SHORT_MESSAGE, useSendMessage } from './message';
 import type { QuestionCategory } from './question';
 
@@ -59,19 +59,19 @@ export function useNewQuestion() {
   const selectHospital = (selected: HospitalInfo) =>
     changeDraft({ hospital: selected, ...cardHospitalChanges(selected) });
   const selectCard = (card: BoundCard) => {
-    const hospitalOfCard = hospitalList
+    const matchingHospital = hospitalList
       .filter(({ hospitalName }) => hospitalName === card.hospitalName)
       .at(-1);
     changeDraft({
-      cardNo: maskedCardNo(card),
-      ...cardHospitalChanges(hospitalOfCard ?? draft.cardHospital),
+      cardNo: maskedCardNoOf(card),
+      ...cardHospitalChanges(matchingHospital ?? draft.cardHospital),
     });
   };
   const clearCard = () => changeDraft({ cardNo: '', cardType: '', areCardTypesHidden: true });
 
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    const hasErrors = errors.anyIn([
+    const hasErrors = errors.showAny([
       ['category', !category, '请选择问题类别'],
       ['content', isTooShort(content), TOO_SHORT_MESSAGE],
       ['hospital', hospitals.loading, '院区正在加载，请稍候'],
@@ -91,7 +91,7 @@ export function useNewQuestion() {
       version,
       content,
     };
-    await sendMessage(feedback.AddFeedBackQustion, {
+    await sendMessage(feedbackOperations.AddFeedBackQustion, {
       fields,
       photos: photos.photos,
       openList: () => navigate('HistoryProblemPage'),

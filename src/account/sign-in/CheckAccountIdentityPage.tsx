@@ -3,11 +3,11 @@ import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
-import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { deleteAccountData } from '../../trelliskit/storage/account';
-import { accounts } from '../operations';
+import { accountOperations } from '../operations';
 import { useMobile } from './accountStore';
 import { CodeReceiver, CodeType, useAccountCode } from './code';
 import { offerSignIn } from './signOut';
@@ -18,14 +18,14 @@ export function CheckAccountIdentityPage() {
   const mobile = useMobile();
   const [code, setCode] = useState('');
   const errors = useFormErrors({ code });
-  const sms = useAccountCode(CodeType.closing, mobile);
-  useHeader({ title: '校验身份', leaveWarning: !!code && UNSAVED });
+  const codeButton = useAccountCode(CodeType.closing, mobile);
+  useHeader({ title: '校验身份', leaveWarning: !!code && UNSAVED_WARNING });
   const closeAccount = useSubmit(async () => {
     Keyboard.dismiss();
-    if (errors.anyIn([['code', !code, '请输入验证码']])) return;
+    if (errors.showAny([['code', !code, '请输入验证码']])) return;
     const { app, userId, plat } = launch;
     const fields = { app, userId, code, plat };
-    const result = await send(accounts.Userloginoff, fields, {
+    const result = await send(accountOperations.Userloginoff, fields, {
       onSuccess() {
         deleteAccountData(userId);
         toast('注销成功!');
@@ -46,7 +46,7 @@ export function CheckAccountIdentityPage() {
           label="验证码"
           value={code}
           onChange={setCode}
-          codeButton={sms}
+          codeButton={codeButton}
           error={errors.get('code')}
         />
       </FormGroup>

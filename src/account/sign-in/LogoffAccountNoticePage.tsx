@@ -1,4 +1,4 @@
-import { members } from '../../patients';
+import { memberOperations } from '../../patients';
 import { FormPage, SubmitButton } from '../../trelliskit/form';
 import { recordParser, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -17,7 +17,7 @@ export function LogoffAccountNoticePage() {
   const notice = useLoad(() => {
     const { app: appCode, plat } = launch;
     const fields = { appCode, plat, templateCode: '10207_1' };
-    return call(members.selecttemplate, fields, { parse: recordParser({ content: textOf }) });
+    return call(memberOperations.selecttemplate, fields, { parse: recordParser({ content: textOf }) });
   }, []);
   return (
     <FormPage footer={<SubmitButton text="申请注销" onPress={() => navigate('CheckAccountIdentityPage')} />}>

@@ -3,13 +3,13 @@ import { Keyboard, StyleSheet } from 'react-native';
 import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
-import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { accounts } from '../operations';
+import { accountOperations } from '../operations';
 import { passwordChecks, passwordRules } from '../rules';
 import { digestOf, useMobile } from './accountStore';
 import { CodeReceiver, CodeType, useAccountCode } from './code';
@@ -23,14 +23,14 @@ export function ModifyPasswordPage() {
   const [input, setInput] = useState({ code: '', password: '' });
   const errors = useFormErrors(input);
   const { code, password } = input;
-  const sms = useAccountCode(CodeType.password, mobile);
+  const codeButton = useAccountCode(CodeType.password, mobile);
   const { title, placeholder, explanation } = passwordRules(service);
-  useHeader({ title, leaveWarning: !!(code || password) && UNSAVED });
+  useHeader({ title, leaveWarning: !!(code || password) && UNSAVED_WARNING });
   const changeInput = (changes: Partial<typeof input>) => setInput(previous => ({ ...previous, ...changes }));
 
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    const hasErrors = errors.anyIn([
+    const hasErrors = errors.showAny([
       ['code', !code, '请输入验证码'],
       ...passwordChecks(service, password).map(check => ['password', ...check] as const),
     ]);
@@ -50,7 +50,7 @@ export function ModifyPasswordPage() {
       code,
       password: digest,
     };
-    const result = await send(accounts.ResetPassWord, fields, {
+    const result = await send(accountOperations.ResetPassWord, fields, {
       onSuccess: () => host.app?.updatePassword?.(digest),
     });
     if (isOutcomeUnknown(result))
@@ -68,7 +68,7 @@ export function ModifyPasswordPage() {
           label="验证码"
           value={code}
           onChange={text => changeInput({ code: text })}
-          codeButton={sms}
+          codeButton={codeButton}
           error={errors.get('code')}
         />
         <FormRow

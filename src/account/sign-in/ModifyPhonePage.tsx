@@ -4,11 +4,11 @@ import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../..
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { extractMobile, isMobile } from '../../trelliskit/rules/text';
-import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
-import { accounts } from '../operations';
+import { accountOperations } from '../operations';
 import { accountStore, digestOf } from './accountStore';
 import { CodeType, useAccountCode } from './code';
 import { offerSignIn } from './signOut';
@@ -20,8 +20,8 @@ export function ModifyPhonePage() {
   const [input, setInput] = useState({ mobile: '', code: '', password: '' });
   const errors = useFormErrors(input);
   const { mobile, code, password } = input;
-  const sms = useAccountCode(CodeType.phone, mobile);
-  useHeader({ title: '修改手机号', leaveWarning: !!(mobile || code || password) && UNSAVED });
+  const codeButton = useAccountCode(CodeType.phone, mobile);
+  useHeader({ title: '修改手机号', leaveWarning: !!(mobile || code || password) && UNSAVED_WARNING });
   const changeInput = (changes: Partial<typeof input>) => setInput(previous => ({ ...previous, ...changes }));
 
   const mobileChecks = [
@@ -30,11 +30,11 @@ export function ModifyPhonePage() {
   ] as const;
   const sendCode = () => {
     Keyboard.dismiss();
-    if (!errors.anyIn(mobileChecks)) sms.onPress();
+    if (!errors.showAny(mobileChecks)) codeButton.onPress();
   };
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    const hasErrors = errors.anyIn([
+    const hasErrors = errors.showAny([
       ...mobileChecks,
       ['code', !code, '请输入验证码'],
       ['password', password.length < 6, '密码需要6位及以上'],
@@ -42,7 +42,7 @@ export function ModifyPhonePage() {
     if (hasErrors) return;
     const { app, userId } = launch;
     const fields = { app, userId, code, newMobile: mobile, password: digestOf(password) };
-    const result = await send(accounts.UpdatePhone, fields, {
+    const result = await send(accountOperations.UpdatePhone, fields, {
       onSuccess: () => host.send('changeMobile', mobile),
     });
     if (isOutcomeUnknown(result))
@@ -71,7 +71,7 @@ export function ModifyPhonePage() {
           label="验证码"
           value={code}
           onChange={text => changeInput({ code: text })}
-          codeButton={{ ...sms, onPress: sendCode }}
+          codeButton={{ ...codeButton, onPress: sendCode }}
           error={errors.get('code')}
         />
         <FormRow

@@ -3,7 +3,7 @@ import Smartphone from 'lucide-react-native/icons/smartphone';
 import UserX from 'lucide-react-native/icons/user-x';
 import { StyleSheet, View } from 'react-native';
 import { FormGroup } from '../../trelliskit/form';
-import { maskedMobile } from '../../trelliskit/rules/text';
+import { maskMobile } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -18,7 +18,7 @@ const signOutDialog = {
   title: '温馨提示',
   text: '您确定要注销登录吗？',
   buttons: ['取消', '确定'],
-  outsideButton: 0,
+  buttonForOutsidePress: 0,
 } as const;
 
 export function MyAccountPage() {
@@ -35,7 +35,7 @@ export function MyAccountPage() {
         <MenuRow
           icon={Smartphone}
           text="修改手机号"
-          value={maskedMobile(mobile)}
+          value={maskMobile(mobile)}
           onPress={() => navigate('ModifyPhonePage')}
         />
         <MenuRow

@@ -3,13 +3,13 @@ import { hostEmit, hostLog } from '../../../playground/host/modules';
 import { aMoment, answerWith, askedOfHost, openService } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { fileExists, saveFile } from '../../trelliskit/device/files';
-import { platform } from '../../trelliskit/device/platform';
+import { deviceOS } from '../../trelliskit/device/platform';
 
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
 const enterText = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
-const openAccount = (fields: Record<string, string> = {}) =>
-  openService('Mine_MyAccount', { app: 'VOMAR', ...fields });
+const openAccount = (launchParams: Record<string, string> = {}) =>
+  openService('Mine_MyAccount', { app: 'VOMAR', ...launchParams });
 
 /** Returns the fields of each logged request that contains `field`. */
 const requestsWith = (field: string) =>
@@ -171,7 +171,7 @@ test('signing out prompts for confirmation, deletes saved reports and does not w
   await saveFile('reports/1.pdf', 'JVBERi0=');
   await press('退出登录');
   await screen.findByText('您确定要注销登录吗？');
-  if (platform === 'ios') await press('取消');
+  if (deviceOS === 'ios') await press('取消');
   else await act(async () => hostEmit('hardwareBackPress'));
   await aMoment();
   expect(askedOfHost('signParams')).toEqual([]);

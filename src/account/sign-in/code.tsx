@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
 import { useSmsCode } from '../../trelliskit/form/smsCode';
 import type { Failure } from '../../trelliskit/request';
-import { maskedMobile } from '../../trelliskit/rules/text';
+import { maskMobile } from '../../trelliskit/rules/text';
 import { useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { accounts, requireData } from '../operations';
+import { accountOperations, requireData } from '../operations';
 
 /** Maps each purpose of an SMS code to the `type` value that the platform expects. */
 export const CodeType = { password: '2', phone: '4', closing: '5' } as const;
@@ -23,7 +23,7 @@ export const useAccountCode = (type: (typeof CodeType)[keyof typeof CodeType], m
   return useSmsCode(
     async () => {
       if (!mobile) return UNKNOWN_MOBILE;
-      const result = await call(accounts.SendMessageCode, { app: launch.app, mobile, type });
+      const result = await call(accountOperations.SendMessageCode, { app: launch.app, mobile, type });
       return type === CodeType.password ? requireData(result) : result;
     },
     {
@@ -40,7 +40,7 @@ export const useAccountCode = (type: (typeof CodeType)[keyof typeof CodeType], m
 export const CodeReceiver = ({ mobile }: { mobile: string }) =>
   mobile ? (
     <Text style={styles.text}>
-      — 请使用 <Text style={styles.number}>{maskedMobile(mobile)}</Text> 的手机号接收验证码 —
+      — 请使用 <Text style={styles.number}>{maskMobile(mobile)}</Text> 的手机号接收验证码 —
     </Text>
   ) : (
     <Text style={styles.text}>{UNKNOWN_MOBILE.message}</Text>

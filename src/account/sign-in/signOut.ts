@@ -1,12 +1,12 @@
 import { deleteAllFiles } from '../../trelliskit/device/files';
 import type { Service } from '../../trelliskit/service';
-import { accounts } from '../operations';
+import { accountOperations } from '../operations';
 
 /** Signs out. The host is notified without waiting for the platform, so a failed request can't block the sign-out. */
 export function signOut({ launch, call, host }: Service) {
   const { app, userId } = launch;
   deleteAllFiles();
-  call(accounts.LoginOut, { app, userId }, { keepSession: true });
+  call(accountOperations.LoginOut, { app, userId }, { ignoreEndedSession: true });
   host.send('loginOutAction', 'loginOutAction');
 }
 

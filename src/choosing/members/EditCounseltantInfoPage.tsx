@@ -1,6 +1,6 @@
 import { loadDetail, patientRoutes } from '../../patients';
 import { success } from '../../trelliskit/request';
-import { withoutEmpty } from '../../trelliskit/rules/json';
+import { withoutEmptyFields } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -15,16 +15,16 @@ export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantI
   const { service, showError } = useService();
   const { item, callBack } = route.params;
   useHeader({ title: '个人信息' });
-  const load = useLoad(async () => {
+  const memberDetails = useLoad(async () => {
     const result = await loadDetail(service, item.pid);
     if (!result.ok && isOutcomeUnknown(result)) return result;
     // If the platform refuses to return the details, show the error and fill the form from `item` alone.
     if (!result.ok) showError(result);
     const detail = result.ok ? result.data : undefined;
-    return success({ detail, member: { ...item, ...withoutEmpty(detail ?? {}) } });
+    return success({ detail, member: { ...item, ...withoutEmptyFields(detail ?? {}) } });
   }, [item.pid]);
   return (
-    <Loaded load={load}>
+    <Loaded load={memberDetails}>
       {({ member, detail }) => (
         <EditPersonDataPage
           route={{

@@ -5,14 +5,14 @@ import { StyleSheet, View } from 'react-native';
 import {
   documentsOf,
   type MemberInfo,
-  members as memberOperations,
-  memberTitle,
+  memberOperations,
+  memberTerm,
   PreviousPage,
   parseMember,
 } from '../../patients';
 import { listParser } from '../../trelliskit/rules/json';
 import { ageText, sexText } from '../../trelliskit/rules/person';
-import { NO_MEMBERS, type Result, success } from '../../trelliskit/rules/result';
+import { NO_MEMBERS_CODE, type Result, success } from '../../trelliskit/rules/result';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
@@ -24,21 +24,21 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { SelectablePeople } from '../../trelliskit/views/selectablePeople';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { choosing } from '../operations';
+import { choosingOperations } from '../operations';
 import { highlightsMemberHelp, isConsultationService } from '../rules';
 import { warnIfIncomplete } from './missingData';
 
 const MAX_MEMBERS = 9;
 
-interface MemberChoice {
+interface MemberOptions {
   members: MemberInfo[];
   /** True if only members with a hospital card can be selected. */
   needsCard: boolean;
 }
 
-async function loadMemberChoice({ launch, call }: Service): Promise<Result<MemberChoice>> {
+async function loadMemberOptions({ launch, call }: Service): Promise<Result<MemberOptions>> {
   const { app, userId, hospitalNo } = launch;
-  const config = await call(choosing.GetBindcardConfig, { hospitalNo });
+  const config = await call(choosingOperations.GetBindcardConfig, { hospitalNo });
   if (!config.ok && !config.code) return config;
   const needsCard = ![false, 0, '0', ''].includes(config.data as never);
   const result = await call(
@@ -46,7 +46,7 @@ async function loadMemberChoice({ launch, call }: Service): Promise<Result<Membe
     { app, userId },
     { parse: listParser(parseMember) },
   );
-  if (!result.ok && result.code !== NO_MEMBERS) return result;
+  if (!result.ok && result.code !== NO_MEMBERS_CODE) return result;
   const loadedMembers = result.ok ? result.data : undefined;
   const members = (loadedMembers ?? []).map(member => ({
     ...member,
@@ -68,7 +68,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
   const [isEditing, setIsEditing] = useState(false);
-  const choice = useLoad(() => loadMemberChoice(service), []);
+  const memberOptions = useLoad(() => loadMemberOptions(service), []);
   const isConsultation = isConsultationService(service);
   useHeader({
     title: '选择就诊人',
@@ -84,32 +84,33 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
         '复诊服务仅支持选择已绑卡并且关系为本人或家人的成员，作为复诊的就诊人；如需变更，请点击【编辑】按钮进行修改',
       );
     if (needsCard && !hasCard(member))
-      return showReason(`需要去“绑定卡号--${memberTitle(service)}列表页面--绑卡“补充就诊卡信息。`);
+      return showReason(`需要去“绑定卡号--${memberTerm(service)}列表页面--绑卡“补充就诊卡信息。`);
     await warnIfIncomplete(service, member);
     if (closeScreen()) callBack(member);
   });
-  const addMember = (count: number) => {
-    if (count >= MAX_MEMBERS) showDialog({ text: `最多只能添加${MAX_MEMBERS}个成员`, buttons: ['确定'] });
+  const addMember = (memberCount: number) => {
+    if (memberCount >= MAX_MEMBERS)
+      showDialog({ text: `最多只能添加${MAX_MEMBERS}个成员`, buttons: ['确定'] });
     else navigate('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
   };
 
-  const addButton = (count: number) => (
-    <Button text="添加就诊人" icon={Plus} wide onPress={() => addMember(count)} />
+  const renderAddButton = (memberCount: number) => (
+    <Button text="添加就诊人" icon={Plus} wide onPress={() => addMember(memberCount)} />
   );
-  const { data, failure, loading, reload } = choice;
+  const { data, failure, loading, reload } = memberOptions;
   if (failure && !data && !loading)
-    return <ErrorView failure={failure} onRetry={reload} extraAction={addButton(0)} />;
+    return <ErrorView failure={failure} onRetry={reload} extraAction={renderAddButton(0)} />;
 
   return (
-    <Loaded load={choice}>
+    <Loaded load={memberOptions}>
       {({ members, needsCard }) => {
         const isSelectable = (member: MemberInfo) =>
           (!isConsultation || isFamily(member)) && (!needsCard || hasCard(member));
         const exclusionReasons = [needsCard && '未绑卡', isConsultation && '不是本人、家人'].filter(Boolean);
         return (
-          <ScrollPage load={choice}>
-            <Introduction />
-            {highlightsMemberHelp(service) && addButton(members.length)}
+          <ScrollPage load={memberOptions}>
+            <Instructions />
+            {highlightsMemberHelp(service) && renderAddButton(members.length)}
             <SelectablePeople
               people={members}
               isSelectable={isSelectable}
@@ -120,7 +121,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
                   member={member}
                   isSelectable={isSelectable(member)}
                   onPress={() => selectMember(member, needsCard)}
-                  isStale={choice.stale}
+                  isStale={memberOptions.stale}
                   onEdit={
                     isConsultation && isEditing
                       ? () => navigate('EditCounseltantInfoPage', { item: member, callBack })
@@ -129,7 +130,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
                 />
               )}
             />
-            {!highlightsMemberHelp(service) && addButton(members.length)}
+            {!highlightsMemberHelp(service) && renderAddButton(members.length)}
           </ScrollPage>
         );
       }}
@@ -137,7 +138,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
   );
 }
 
-function Introduction() {
+function Instructions() {
   const service = useService();
   if (!isConsultationService(service))
     return <Text style={styles.instruction}>{'请选择就诊人\n（请确保是就诊人本人与医生进行沟通）'}</Text>;
@@ -147,11 +148,14 @@ function Introduction() {
         请选择本次预约复诊的就诊人，点击右上角【编辑】可进行修改或者点击【添加就诊人】新增
       </Text>
     );
-  const highlighted = (text: string) => <Text style={[styles.instruction, styles.highlighted]}>{text}</Text>;
+  const renderHighlighted = (text: string) => (
+    <Text style={[styles.instruction, styles.highlighted]}>{text}</Text>
+  );
   return (
     <Text style={styles.instruction}>
-      请选择本次预约复诊的就诊人，点击右上角{highlighted('【编辑】')}和下方{highlighted('【添加就诊人】')}
-      按钮来对个人信息进行{highlighted('修改')}或{highlighted('新增')}
+      请选择本次预约复诊的就诊人，点击右上角{renderHighlighted('【编辑】')}和下方
+      {renderHighlighted('【添加就诊人】')}
+      按钮来对个人信息进行{renderHighlighted('修改')}或{renderHighlighted('新增')}
     </Text>
   );
 }
@@ -191,7 +195,7 @@ function MemberRow({ member, isSelectable, isStale, onPress, onEdit }: MemberRow
       </Pressable>
       {onEdit && (
         <Pressable
-          style={styles.edit}
+          style={styles.editButton}
           onPress={onEdit}
           accessibilityRole="button"
           accessibilityLabel={`修改${name}`}
@@ -222,7 +226,7 @@ const styles = StyleSheet.create({
   unselectableName: { fontWeight: '400', color: colors.secondaryText },
   facts: { fontSize: 15, lineHeight: 22, color: colors.secondaryText },
   cardStatus: { fontSize: 14, color: colors.tertiaryText },
-  edit: {
+  editButton: {
     width: 52,
     height: 32,
     alignItems: 'center',

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { type MemberInfo, memberTitle } from '../../patients';
+import { type MemberInfo, memberTerm } from '../../patients';
 import { type Service, useService } from '../../trelliskit/service';
 
 /** Shows a dialog if the member's age or sex is missing. Returns whether the dialog was shown. */
@@ -8,8 +8,8 @@ export async function warnIfIncomplete(
   { age, sex }: MemberInfo,
 ): Promise<boolean> {
   if (age && sex) return false;
-  const title = memberTitle(service);
-  const text = `缺失性别和年龄，你需要到首页”绑定医疗卡-${title}列表-${title}详情“中去完善信息。`;
+  const term = memberTerm(service);
+  const text = `缺失性别和年龄，你需要到首页”绑定医疗卡-${term}列表-${term}详情“中去完善信息。`;
   await showDialog({ title: '提示', text, buttons: ['确定'] });
   return true;
 }

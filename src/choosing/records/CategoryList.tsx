@@ -18,21 +18,21 @@ interface CategoryListProps {
 export function CategoryList({ title, ...listProps }: CategoryListProps) {
   const service = useService();
   useHeader({ title });
-  const [selected, setSelected] = useState(0);
-  const types = useLoad(() => loadReportTypes(service, listProps.pid), [listProps.pid]);
+  const [selectedIndex, setSelectedIndex] = useState(0);
+  const reportTypes = useLoad(() => loadReportTypes(service, listProps.pid), [listProps.pid]);
   return (
-    <Loaded load={types}>
+    <Loaded load={reportTypes}>
       {groups => {
-        const group = groups[selected];
+        const group = groups[selectedIndex];
         if (!group) return <EmptyView icon={FileText} />;
         const header = (
           <Pills
-            names={groups.map(({ reportTypeName }) => reportTypeName)}
-            selected={selected}
-            onSelect={setSelected}
+            labels={groups.map(({ reportTypeName }) => reportTypeName)}
+            selectedIndex={selectedIndex}
+            onSelect={setSelectedIndex}
           />
         );
-        return <Documents key={selected} {...listProps} group={group} header={header} />;
+        return <Documents key={selectedIndex} {...listProps} group={group} header={header} />;
       }}
     </Loaded>
   );

@@ -26,7 +26,7 @@ export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
       ...record,
       // The platform may leave out the type, because the list was requested by type.
       ...(!textOf(rest.reportType) && { reportType: String(tab.reportType) }),
-      treatmentPlat: tab.kind === 'ordered' ? '' : '2',
+      treatmentPlat: tab.kind === 'orderDocuments' ? '' : '2',
       molevmedical: '1',
     };
     navigate('Scanreport', {

@@ -11,9 +11,9 @@ import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/linkRow';
 import { Pills } from '../../trelliskit/views/tabs';
-import { browse } from '../operations';
+import { recordEndpoint } from '../operations';
 import type { DocumentsOfType } from './reportTypes';
-import { blocksExam } from './selectableRecord';
+import { warnIfExamUnsupported } from './selectableRecord';
 
 const parseDocument = recordParser({
   reportType: textOf,
@@ -39,10 +39,10 @@ export function Documents({
   const { service, launch, call } = useService();
   const navigate = useNavigate();
   const categories = group.reportClasses.map(({ reportClass }) => reportClass);
-  const [selected, setSelected] = useState(() =>
+  const [selectedIndex, setSelectedIndex] = useState(() =>
     Math.max(0, categories.indexOf(initialFilter.reportClass ?? '')),
   );
-  const reportClass = categories[selected];
+  const reportClass = categories[selectedIndex];
   const documents = usePages(
     pageNum => {
       const { userId, app, appName = app } = launch;
@@ -57,13 +57,13 @@ export function Documents({
         reportClass,
         visitTypes,
       };
-      return call(browse(service, 'Querydocindexpage'), fields, { parse: pageParser(parseDocument) });
+      return call(recordEndpoint(service, 'Querydocindexpage'), fields, { parse: pageParser(parseDocument) });
     },
     [reportClass],
   );
   const { rows: records = [] } = documents;
   const openDocument = (index: number) => {
-    if (!blocksExam(service, records[index]?.reportType === '7'))
+    if (!warnIfExamUnsupported(service, records[index]?.reportType === '7'))
       navigate('Scanreport', { records, index, sourceModule });
   };
   return (
@@ -72,7 +72,9 @@ export function Documents({
       header={
         <View style={styles.header}>
           {header}
-          {categories.length > 1 && <Pills names={categories} selected={selected} onSelect={setSelected} />}
+          {categories.length > 1 && (
+            <Pills labels={categories} selectedIndex={selectedIndex} onSelect={setSelectedIndex} />
+          )}
         </View>
       }
       renderRow={({ reportName, reportClass: documentClass, visitDateTime }, index) => (

@@ -10,7 +10,7 @@ import { Notice } from '../../trelliskit/views';
 import { DocumentRow } from './DocumentRow';
 import { useOpenVisit } from './openVisit';
 import { loadRecords, type RecordFilter } from './requests';
-import { blocksExam, PHYSICAL_EXAM, type SelectableRecord } from './selectableRecord';
+import { PHYSICAL_EXAM, type SelectableRecord, warnIfExamUnsupported } from './selectableRecord';
 import type { RecordTab } from './tabs';
 import { useRecordSelection } from './useRecordSelection';
 import { VisitRow } from './VisitRow';
@@ -38,10 +38,10 @@ const isSameVisit = (a: SelectableRecord, b: SelectableRecord) =>
 export function RecordList({ title, tab, pid, sourceModule, filter = {}, header }: RecordListProps) {
   const { service, toast } = useService();
   const records = usePages(
-    page => loadRecords(service, tab, pid, page, filter),
+    pageNum => loadRecords(service, tab, pid, pageNum, filter),
     [tab, pid, ...Object.values(filter)],
   );
-  const { selectedRecords, isSelected, toggle, sendRecords } = useRecordSelection(
+  const { selectedRecords, isSelected, toggleRecord, sendRecords } = useRecordSelection(
     'visiteRecord',
     sourceModule,
     isSameVisit,
@@ -65,21 +65,21 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, header 
   });
 
   const openVisit = useOpenVisit({ pid, sourceModule });
-  const blocksVisit = (visit: SelectableRecord) =>
-    blocksExam(service, visit.visiteTypeName === PHYSICAL_EXAM);
+  const warnIfVisitUnsupported = (visit: SelectableRecord) =>
+    warnIfExamUnsupported(service, visit.visiteTypeName === PHYSICAL_EXAM);
   const toggleVisit = (visit: SelectableRecord) => {
-    if (!blocksVisit(visit)) toggle(visit);
+    if (!warnIfVisitUnsupported(visit)) toggleRecord(visit);
   };
   const openSupportedVisit = (visit: SelectableRecord) => {
-    if (!blocksVisit(visit)) openVisit(visit);
+    if (!warnIfVisitUnsupported(visit)) openVisit(visit);
   };
-  const isDocument = ['documents', 'prescriptions', 'ordered'].includes(tab.kind);
+  const isDocumentTab = ['documents', 'prescriptions', 'orderDocuments'].includes(tab.kind);
   return (
     <PageList
       pages={records}
       header={instruction ? <Notice>{instruction}</Notice> : header}
       renderRow={record =>
-        isDocument ? (
+        isDocumentTab ? (
           <DocumentRow record={record} tab={tab} sourceModule={sourceModule} />
         ) : (
           <VisitRow
@@ -91,7 +91,7 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, header 
           />
         )
       }
-      empty={<EmptyView icon={ClipboardList} title={tab.emptyText ?? '当前时间段内暂无相关就诊记录'} />}
+      emptyView={<EmptyView icon={ClipboardList} title={tab.emptyText ?? '当前时间段内暂无相关就诊记录'} />}
     />
   );
 }

@@ -30,7 +30,7 @@ export function ReportCategoryList({ title, visitType, header, ...listParams }: 
   useHeader({ title });
   const navigate = useNavigate();
   const visitTypes = visitType ? [visitType] : [];
-  const types = useLoad(
+  const reportTypes = useLoad(
     () =>
       loadReportTypes(service, listParams.pid, {
         dataSource: '1',
@@ -39,9 +39,9 @@ export function ReportCategoryList({ title, visitType, header, ...listParams }: 
     [listParams.pid, visitType],
   );
   return (
-    <ScrollPage load={types}>
+    <ScrollPage load={reportTypes}>
       {header}
-      <Loaded load={types} empty={<EmptyView icon={FileText} />}>
+      <Loaded load={reportTypes} emptyView={<EmptyView icon={FileText} />}>
         {groups =>
           groups.map(group => (
             <ReportTypeCard

@@ -15,14 +15,14 @@ import {
   hasVisitFilters,
   isConsultationService,
   isForLaunchOrder,
-  recordTabs,
+  recordTabsOf,
 } from '../rules';
 import { CampusFilter } from './CampusFilter';
 import { CategoryList } from './CategoryList';
 import { RecordList, type RecordListProps } from './RecordList';
 import { ReportCategoryList } from './ReportCategoryList';
 import type { RecordFilter } from './requests';
-import { allVisits, simpleTabs } from './tabs';
+import { allVisitsTab, simpleTabs } from './tabs';
 import { dateRangeOf, type VisitFilter, VisitFilterBar } from './VisitFilterBar';
 
 const titleOf = (service: Service, acidAssay?: string) => {
@@ -40,7 +40,7 @@ export const RootRecord = ({ route }: ScreenProps<'RootRecord'>) => {
 };
 
 export const SimpleVisitRecordTabList = ({ route }: ScreenProps<'SimpleVisitRecordTabList'>) => (
-  <RecordPicker route={route} Records={SimpleTabs} />
+  <RecordPicker route={route} Records={SimpleRecordTabs} />
 );
 
 interface RecordPickerProps {
@@ -92,54 +92,54 @@ function NoRecords({ title }: { title: string }) {
  * record list, so that pressing the current tab also reloads the list.
  */
 function useTabSelection() {
-  const [{ tab, pressCount }, setSelection] = useState({ tab: 0, pressCount: 0 });
+  const [{ tabIndex, pressCount }, setSelection] = useState({ tabIndex: 0, pressCount: 0 });
   return {
-    tab,
+    tabIndex,
     pressCount,
-    selectTab: (newTab: number) => setSelection({ tab: newTab, pressCount: pressCount + 1 }),
+    selectTab: (newTab: number) => setSelection({ tabIndex: newTab, pressCount: pressCount + 1 }),
   };
 }
 
-function SimpleTabs(screenProps: RecordScreenProps) {
-  const { tab, pressCount, selectTab } = useTabSelection();
+function SimpleRecordTabs(screenProps: RecordScreenProps) {
+  const { tabIndex, pressCount, selectTab } = useTabSelection();
   return (
     <View style={styles.page}>
-      <WideTabs names={simpleTabs.map(({ title }) => title)} selected={tab} onSelect={selectTab} />
-      <RecordList key={pressCount} {...screenProps} tab={simpleTabs[tab] ?? allVisits} />
+      <WideTabs labels={simpleTabs.map(({ title }) => title)} selectedIndex={tabIndex} onSelect={selectTab} />
+      <RecordList key={pressCount} {...screenProps} tab={simpleTabs[tabIndex] ?? allVisitsTab} />
     </View>
   );
 }
 
 function RecordTabs(screenProps: RecordScreenProps) {
   const service = useService();
-  const [tabs] = useState(() => recordTabs(service));
-  const { tab: selected, pressCount, selectTab } = useTabSelection();
+  const [tabs] = useState(() => recordTabsOf(service));
+  const { tabIndex: selectedIndex, pressCount, selectTab } = useTabSelection();
   const [visitFilter, setVisitFilter] = useState<VisitFilter>({ type: '', year: '' });
-  const [campus, setCampus] = useState('');
-  const tab = tabs[selected] ?? allVisits;
-  const hasVisitFilter = tab.kind === 'visits' && hasVisitFilters(service);
-  const hasCampuses = hasCampusFilter(service) && tab.kind !== 'own';
+  const [campusNo, setCampusNo] = useState('');
+  const tab = tabs[selectedIndex] ?? allVisitsTab;
+  const showsVisitFilter = tab.kind === 'visits' && hasVisitFilters(service);
+  const showsCampusFilter = hasCampusFilter(service) && tab.kind !== 'ownRecords';
   const filter: RecordFilter = {
-    ...(hasVisitFilter && { visitType: visitFilter.type || undefined, ...dateRangeOf(visitFilter.year) }),
-    ...(hasCampuses && { hospitalNo: campus }),
+    ...(showsVisitFilter && { visitType: visitFilter.type || undefined, ...dateRangeOf(visitFilter.year) }),
+    ...(showsCampusFilter && { hospitalNo: campusNo }),
   };
-  const list = <RecordList key={pressCount} {...screenProps} tab={tab} filter={filter} />;
+  const recordList = <RecordList key={pressCount} {...screenProps} tab={tab} filter={filter} />;
   return (
     <View style={styles.page}>
-      <WideTabs names={tabs.map(({ title }) => title)} selected={selected} onSelect={selectTab} />
-      {hasCampuses && <CampusFilter selected={campus} onSelect={setCampus} />}
-      {hasVisitFilter ? (
+      <WideTabs labels={tabs.map(({ title }) => title)} selectedIndex={selectedIndex} onSelect={selectTab} />
+      {showsCampusFilter && <CampusFilter selected={campusNo} onSelect={setCampusNo} />}
+      {showsVisitFilter ? (
         <VisitFilterBar filter={visitFilter} onChange={setVisitFilter}>
-          {list}
+          {recordList}
         </VisitFilterBar>
       ) : (
-        list
+        recordList
       )}
     </View>
   );
 }
 
-const visitTypes = [
+const visitTypeOptions = [
   ['全部', ''],
   ['门诊', '0'],
   ['急诊', '3'],
@@ -160,21 +160,25 @@ function RecordBrowser(screenProps: RecordScreenProps) {
     setTypeIndex(undefined);
     setListsVisits(isByVisit);
   });
-  const visitType = typeIndex === undefined ? undefined : visitTypes[typeIndex]?.[1];
+  const visitType = typeIndex === undefined ? undefined : visitTypeOptions[typeIndex]?.[1];
   const header = (
-    <Pills names={visitTypes.map(([name]) => name)} selected={typeIndex ?? 0} onSelect={setTypeIndex} />
+    <Pills
+      labels={visitTypeOptions.map(([name]) => name)}
+      selectedIndex={typeIndex ?? 0}
+      onSelect={setTypeIndex}
+    />
   );
-  const list = listsVisits ? (
-    <RecordList {...screenProps} tab={allVisits} filter={{ visitType }} header={header} />
+  const recordList = listsVisits ? (
+    <RecordList {...screenProps} tab={allVisitsTab} filter={{ visitType }} header={header} />
   ) : (
     <ReportCategoryList {...screenProps} visitType={visitType} header={header} />
   );
   return (
     <View style={styles.page}>
       {hasCategoryView(service) && (
-        <WideTabs names={['就诊视图', '分类视图']} selected={viewIndex} onSelect={setViewIndex} />
+        <WideTabs labels={['就诊视图', '分类视图']} selectedIndex={viewIndex} onSelect={setViewIndex} />
       )}
-      {viewIndex === 1 ? <CategoryList {...screenProps} /> : list}
+      {viewIndex === 1 ? <CategoryList {...screenProps} /> : recordList}
     </View>
   );
 }

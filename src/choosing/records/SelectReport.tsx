@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { canSelectRecords, getReportNameWithReportType } from '../../reports';
 import { SelectionMark } from '../../trelliskit/form/selectionMarks';
 import { parseJson } from '../../trelliskit/rules/json';
-import { UNREADABLE, withData } from '../../trelliskit/rules/result';
+import { failWithoutData, UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
 import { visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -15,7 +15,7 @@ import { Heading, SummaryCard } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { INTERNET } from './tabs';
+import { INTERNET_SOURCE } from './tabs';
 import { useRecordSelection } from './useRecordSelection';
 import { loadVisit, type VisitDetail, type VisitDocument, type VisitQuery } from './visitReports';
 
@@ -30,12 +30,17 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
   const isInternet = route.name === 'InternetSelectReport';
   const navigate = useNavigate();
   const detail = useLoad(async () => {
-    if (!visit) return UNREADABLE;
-    return withData(await loadVisit(service, isInternet ? { ...visit, treatmentPlat: INTERNET } : visit));
+    if (!visit) return UNREADABLE_RESPONSE;
+    return failWithoutData(
+      await loadVisit(service, isInternet ? { ...visit, treatmentPlat: INTERNET_SOURCE } : visit),
+    );
   }, []);
   const documents = detail.data?.groups.flatMap(({ docIndexs }) => docIndexs) ?? [];
   const canSelect = canSelectRecords(service, sourceModule, route.name);
-  const { isSelected, toggle, sendRecords } = useRecordSelection<VisitDocument>('reportRecord', sourceModule);
+  const { isSelected, toggleRecord, sendRecords } = useRecordSelection<VisitDocument>(
+    'reportRecord',
+    sourceModule,
+  );
   useHeader({
     title: '就诊详情',
     rightButton:
@@ -59,7 +64,7 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
                   key={index}
                   name={document.reportName}
                   isSelected={isSelected(document)}
-                  onToggle={canSelect ? () => toggle(document) : undefined}
+                  onToggle={canSelect ? () => toggleRecord(document) : undefined}
                   onPress={() =>
                     navigate('Scanreport', {
                       records: documents,
@@ -111,7 +116,7 @@ function ReportRow({ name, isSelected, onToggle, onPress }: ReportRowProps) {
           accessibilityState={{ checked: isSelected }}
           accessibilityLabel={`选择 ${name}`}
         >
-          <SelectionMark selected={isSelected} tick />
+          <SelectionMark selected={isSelected} hasTick />
         </Pressable>
       )}
       <Pressable style={styles.report} onPress={onPress} accessibilityRole="button">

@@ -55,8 +55,8 @@ interface VisitFilterBarProps {
 export function VisitFilterBar({ filter, onChange, children }: VisitFilterBarProps) {
   const themed = useFilterStyles();
   const [openMenu, setOpenMenu] = useState<keyof VisitFilter>();
-  const close = () => setOpenMenu(undefined);
-  useBackKey(openMenu && close);
+  const closeMenu = () => setOpenMenu(undefined);
+  useBackKey(openMenu && closeMenu);
   const filters = [
     { field: 'type', label: '就诊类型', options: typeOptions },
     { field: 'year', label: '就诊时间', options: yearOptions() },
@@ -66,7 +66,7 @@ export function VisitFilterBar({ filter, onChange, children }: VisitFilterBarPro
     <View style={themed.page}>
       <View style={themed.bar}>
         {filters.map(({ field, label, options }) => {
-          const color = filter[field] || field === openMenu ? themed.selected : themed.value;
+          const valueStyle = filter[field] || field === openMenu ? themed.selectedValue : themed.value;
           return (
             <Pressable
               key={field}
@@ -76,8 +76,8 @@ export function VisitFilterBar({ filter, onChange, children }: VisitFilterBarPro
               accessibilityState={{ expanded: field === openMenu }}
             >
               <Text style={themed.label}>{label}</Text>
-              <Text style={color}>{options.find(({ value }) => value === filter[field])?.label}</Text>
-              <ChevronDown size={16} color={color.color} />
+              <Text style={valueStyle}>{options.find(({ value }) => value === filter[field])?.label}</Text>
+              <ChevronDown size={16} color={valueStyle.color} />
             </Pressable>
           );
         })}
@@ -85,13 +85,13 @@ export function VisitFilterBar({ filter, onChange, children }: VisitFilterBarPro
       <View style={themed.page}>
         {children}
         {menu && (
-          <TouchCatcher style={themed.mask} onPress={close} accessibilityLabel="关闭筛选">
+          <TouchCatcher style={themed.backdrop} onPress={closeMenu} accessibilityLabel="关闭筛选">
             <DropDownMenu
               label={menu.label}
               options={menu.options}
               selected={filter[menu.field]}
               onSelect={value => {
-                close();
+                closeMenu();
                 if (value !== filter[menu.field]) onChange({ ...filter, [menu.field]: value });
               }}
               isAtEnd={menu.field === 'year'}
@@ -118,20 +118,20 @@ function DropDownMenu({ label, options, selected, onSelect, isAtEnd }: DropDownM
   const otherOptions = options.filter(({ value }) => value !== selected);
   return (
     <View
-      style={[themed.menu, isAtEnd ? themed.atEnd : themed.atStart]}
+      style={[themed.menu, isAtEnd ? themed.menuAtEnd : themed.menuAtStart]}
       accessibilityRole="radiogroup"
       accessibilityLabel={label}
     >
       {[...selectedOptions, ...otherOptions].map(({ value, label: name }, index) => (
         <Pressable
           key={value}
-          style={[themed.option, index > 0 && themed.notFirst]}
+          style={[themed.option, index > 0 && themed.optionDivider]}
           onPress={() => onSelect(value)}
           accessibilityRole="radio"
           accessibilityState={{ checked: value === selected }}
         >
           <Text style={[themed.optionText, value === selected && themed.selectedOption]}>{name}</Text>
-          {value === selected && <ChevronDown size={16} color={themed.selected.color} />}
+          {value === selected && <ChevronDown size={16} color={themed.selectedValue.color} />}
         </Pressable>
       ))}
     </View>
@@ -151,8 +151,8 @@ const useFilterStyles = themedStyles(({ primary }) => ({
   button: { flex: 1, minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 6 },
   label: { fontSize: 14, color: colors.secondaryText },
   value: { fontSize: 14, color: colors.text },
-  selected: { fontSize: 14, fontWeight: '600', color: primary },
-  mask: { ...StyleSheet.absoluteFill },
+  selectedValue: { fontSize: 14, fontWeight: '600', color: primary },
+  backdrop: { ...StyleSheet.absoluteFill },
   menu: {
     position: 'absolute',
     top: 2,
@@ -161,10 +161,10 @@ const useFilterStyles = themedStyles(({ primary }) => ({
     backgroundColor: colors.card,
     boxShadow: '0 4px 16px rgba(0, 0, 0, 0.16)',
   },
-  atStart: { left: 66 },
-  atEnd: { right: 16 },
+  menuAtStart: { left: 66 },
+  menuAtEnd: { right: 16 },
   option: { minHeight: 44, marginHorizontal: 16, flexDirection: 'row', alignItems: 'center' },
-  notFirst: { borderTopWidth: 1, borderColor: colors.line },
+  optionDivider: { borderTopWidth: 1, borderColor: colors.line },
   optionText: { flex: 1, lineHeight: 22 },
   selectedOption: { fontWeight: '600', color: primary },
 }));

@@ -37,7 +37,7 @@ export function VisitRow({ visit, isSelected, onToggle, onOpen, showsDocumentCou
     >
       {onToggle && (
         <View style={themed.iconColumn}>
-          <SelectionMark selected={isSelected} tick />
+          <SelectionMark selected={isSelected} hasTick />
         </View>
       )}
       {isStaff(service) && (

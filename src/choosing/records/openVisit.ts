@@ -1,8 +1,8 @@
-import { isCode } from '../../trelliskit/rules/json';
+import { matchesCode } from '../../trelliskit/rules/json';
 import { visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PHYSICAL_EXAM } from './selectableRecord';
-import { INTERNET } from './tabs';
+import { INTERNET_SOURCE } from './tabs';
 import type { VisitQuery } from './visitReports';
 
 interface OpenVisitOptions {
@@ -24,7 +24,7 @@ export function useOpenVisit({ pid, sourceModule }: OpenVisitOptions) {
       const query = { visitType: '2', reportType: '7', pid, hospitalNo, patientId };
       return navigate('Scanreport', { visitType: '2', sourceModule, query });
     }
-    const screenName = isCode(treatmentPlat, INTERNET) ? 'InternetSelectReport' : 'SelectReport';
+    const screenName = matchesCode(treatmentPlat, INTERNET_SOURCE) ? 'InternetSelectReport' : 'SelectReport';
     navigate(screenName, { visit, sourceModule });
   };
 }

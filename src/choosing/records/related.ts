@@ -1,5 +1,5 @@
 import type { MedicalRecordSelection } from '../../trelliskit/host';
-import { type Fields, textOf, withoutEmpty } from '../../trelliskit/rules/json';
+import { type Fields, textOf, withoutEmptyFields } from '../../trelliskit/rules/json';
 
 /**
  * A selected visit or report: the fields that the form displays, plus the data sent with the order (`requestFields`).
@@ -7,15 +7,15 @@ import { type Fields, textOf, withoutEmpty } from '../../trelliskit/rules/json';
 export interface RelatedRecord {
   isVisit: boolean;
   time: string;
-  type: string;
-  dept: string;
+  typeName: string;
+  deptName: string;
   diagnosis: string;
-  labels: string[];
+  documentCounts: string[];
   requestFields: Fields;
 }
 
-const visitFields = (visit: Fields): Fields => ({
-  ...withoutEmpty({
+const visitRequestFields = (visit: Fields): Fields => ({
+  ...withoutEmptyFields({
     deptCode: visit.visitDeptCode,
     hospitalNo: visit.hospitalNo,
     patientId: visit.patientId,
@@ -28,10 +28,10 @@ const visitFields = (visit: Fields): Fields => ({
   visitTime: visit.startDateTime,
   treatmentPlat: visit.treatmentPlat,
   dataResource: visit.dataResoure,
-  ...withoutEmpty({ attachConsultOrderId: visit.furthConsultOrderId }),
+  ...withoutEmptyFields({ attachConsultOrderId: visit.furthConsultOrderId }),
 });
 
-const reportFields = [
+const reportFieldNames = [
   'dataResource',
   'docRowkey',
   'existFlag',
@@ -51,37 +51,41 @@ const reportFields = [
   'visitId',
 ];
 
-const platformOfSource: Record<string, string> = { '1': '1', '2': '3' };
+const treatmentPlatByDataResource: Record<string, string> = { '1': '1', '2': '3' };
 
 const reportRequestFields = (report: Fields): Fields => ({
-  ...Object.fromEntries(reportFields.map(field => [field, report[field]])),
+  ...Object.fromEntries(reportFieldNames.map(field => [field, report[field]])),
   deptCode: '',
   deptName: '',
   diagnosis: '',
   visitTime: report.visitDateTime,
   visitType: '',
   visitTypeName: '',
-  treatmentPlat: report.treatmentPlat || platformOfSource[textOf(report.dataResource)],
+  treatmentPlat: report.treatmentPlat || treatmentPlatByDataResource[textOf(report.dataResource)],
 });
 
 /** Converts the visits and reports that the patient selected into the records that a form displays and submits. */
-export const relatedRecords = (selection: MedicalRecordSelection): RelatedRecord[] =>
+export const toRelatedRecords = (selection: MedicalRecordSelection): RelatedRecord[] =>
   selection.map(({ type, appName, visitDic }) => {
     const record = visitDic as Fields;
     const isVisit = type === 'visiteRecord';
     return {
       isVisit,
       time: textOf(isVisit ? record.startDateTime : record.visitDateTime),
-      type: textOf(isVisit ? record.visiteTypeName : record.reportClass),
-      dept: isVisit ? textOf(record.visitDept) : '',
+      typeName: textOf(isVisit ? record.visiteTypeName : record.reportClass),
+      deptName: isVisit ? textOf(record.visitDept) : '',
       diagnosis: textOf(isVisit ? record.diagnosis : record.reportName),
-      labels: isVisit && Array.isArray(record.diagnosisArray) ? record.diagnosisArray.map(textOf) : [],
-      requestFields: { appCode: appName, ...(isVisit ? visitFields(record) : reportRequestFields(record)) },
+      documentCounts:
+        isVisit && Array.isArray(record.diagnosisArray) ? record.diagnosisArray.map(textOf) : [],
+      requestFields: {
+        appCode: appName,
+        ...(isVisit ? visitRequestFields(record) : reportRequestFields(record)),
+      },
     };
   });
 
 /** Joins the records' diagnoses with commas. Skips a diagnosis that repeats all or part of an earlier one. */
-export function joinedDiagnosis(records: readonly RelatedRecord[]): string {
+export function joinDiagnoses(records: readonly RelatedRecord[]): string {
   let joined = '';
   for (const { diagnosis } of records) {
     if (!diagnosis || joined.includes(diagnosis)) continue;

@@ -1,6 +1,6 @@
-import { type Fields, isCode, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
+import { type Fields, listParser, matchesCode, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
-import { browse } from '../operations';
+import { recordEndpoint } from '../operations';
 
 const parseReportTypes = listParser(
   recordParser({
@@ -8,7 +8,7 @@ const parseReportTypes = listParser(
     reportTypeName: textOf,
     reportTypeCount: textOf,
     /** True if the list of subtypes (`reportClasses`) is initially collapsed. */
-    fold: (raw: unknown) => isCode(raw, '1', 'true'),
+    fold: (raw: unknown) => matchesCode(raw, '1', 'true'),
     reportClasses: listParser(recordParser({ reportClass: textOf, reportClassCount: textOf })),
   }),
 );
@@ -18,7 +18,7 @@ export type ReportTypeGroup = ReturnType<typeof parseReportTypes>[number];
 export function loadReportTypes({ service, launch, call }: Service, pid: string, extraFields?: Fields) {
   const { userId, app, appName = app } = launch;
   const fields = { app: appName, pid, userId, pageNum: 1, pageSize: 20, ...extraFields };
-  return call(browse(service, 'Queryreporttypeview'), fields, { parse: parseReportTypes });
+  return call(recordEndpoint(service, 'Queryreporttypeview'), fields, { parse: parseReportTypes });
 }
 
 /** Parameters for listing the documents of one report type. */

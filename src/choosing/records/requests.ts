@@ -5,8 +5,8 @@ import { type Page, pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { Endpoint } from '../../trelliskit/service/endpoints';
 import { parseVisit } from '../../visits';
-import { browse } from '../operations';
-import { hidesEmptyVisits, isForLaunchOrder, isStaff, launchOrder, sendsServiceCode } from '../rules';
+import { recordEndpoint } from '../operations';
+import { hidesEmptyVisits, isForLaunchOrder, isStaff, launchOrderOf, sendsServiceCode } from '../rules';
 import {
   isEmptyVisit,
   parseInternetRecord,
@@ -44,7 +44,7 @@ const prescriptionFields = ({ launch }: Service) => ({
 
 function orderFields(service: Service, { reportType }: RecordTab): Fields {
   if (!isForLaunchOrder(service)) return {};
-  const { patientName, patientSn, patientId } = launchOrder(service);
+  const { patientName, patientSn, patientId } = launchOrderOf(service);
   return {
     pageSize: 999,
     dataResoures: [1],
@@ -58,7 +58,7 @@ function orderFields(service: Service, { reportType }: RecordTab): Fields {
   };
 }
 
-function recordRequest(
+function buildRecordRequest(
   { service, launch }: Service,
   tab: RecordTab,
   pageNum: number,
@@ -66,34 +66,44 @@ function recordRequest(
 ): RecordRequest {
   const isStaffUser = isStaff(service);
   switch (tab.kind) {
-    case 'ordered':
-      return { endpoint: browse(service, 'MOLEVQuerydocindexpage'), fields: orderFields(service, tab) };
+    case 'orderDocuments':
+      return {
+        endpoint: recordEndpoint(service, 'MOLEVQuerydocindexpage'),
+        fields: orderFields(service, tab),
+      };
     case 'documents':
       return {
-        endpoint: browse(service, isStaffUser ? 'MOLEVQuerydocindexpage' : 'Getvisitrecordpage', '4.0.0'),
+        endpoint: recordEndpoint(
+          service,
+          isStaffUser ? 'MOLEVQuerydocindexpage' : 'Getvisitrecordpage',
+          '4.0.0',
+        ),
         fields: { appName: launch.appName ?? launch.app, ...documentFields },
       };
     case 'prescriptions':
       return {
-        endpoint: browse(service, isStaffUser ? 'GetNearlay' : 'GetPatientEmrList'),
+        endpoint: recordEndpoint(service, isStaffUser ? 'GetNearlay' : 'GetPatientEmrList'),
         fields: prescriptionFields(service),
       };
-    case 'own':
-      return { endpoint: browse(service, 'GetPatientEmrList'), fields: { pageNo: pageNum } };
+    case 'ownRecords':
+      return { endpoint: recordEndpoint(service, 'GetPatientEmrList'), fields: { pageNo: pageNum } };
     case 'internet':
       return {
-        endpoint: browse(service, isStaffUser ? 'Doctorgetmedicalrecordpage' : 'Getmedicalrecordpage'),
+        endpoint: recordEndpoint(
+          service,
+          isStaffUser ? 'Doctorgetmedicalrecordpage' : 'Getmedicalrecordpage',
+        ),
       };
     case 'allVisits': {
       const visitTypes = filter.visitType ? [filter.visitType] : [];
       return {
-        endpoint: browse(service, 'Queryvisitrecordpage'),
+        endpoint: recordEndpoint(service, 'Queryvisitrecordpage'),
         fields: { dataSource: '1', ...(filter.visitType !== undefined && { visitTypes }) },
       };
     }
     case 'visits':
       return {
-        endpoint: browse(service, isStaffUser ? 'Doctorgetvisitrecordpage' : 'Getvisitrecordpage'),
+        endpoint: recordEndpoint(service, isStaffUser ? 'Doctorgetvisitrecordpage' : 'Getvisitrecordpage'),
         fields: { ...filter },
       };
   }
@@ -120,7 +130,7 @@ export function loadRecords(
   filter: RecordFilter,
 ): Promise<Result<Page<SelectableRecord>>> {
   const { app, userId, hospitalNo } = launch;
-  const { endpoint, fields } = recordRequest(service, tab, pageNum, filter);
+  const { endpoint, fields } = buildRecordRequest(service, tab, pageNum, filter);
   const hasFilter = !!(filter.visitType || filter.startDateTime || filter.endDateTime);
   const requestFields = {
     app,

@@ -4,8 +4,8 @@ import { fieldsOf, listParser, recordParser, textOf } from '../../trelliskit/rul
 import { visitTypeLabel } from '../../trelliskit/rules/visit';
 import type { Service } from '../../trelliskit/service';
 import { documentKindsOf, parseVisit, type VisitSummary } from '../../visits';
-import { supportsExams } from '../rules';
-import { INTERNET } from './tabs';
+import { supportsPhysicalExams } from '../rules';
+import { INTERNET_SOURCE } from './tabs';
 
 /** A visit in the shape that is passed to forms and to the host. */
 export interface SelectableRecord extends VisitSummary {
@@ -26,10 +26,10 @@ export const PHYSICAL_EXAM = '体检';
  * Blocks a physical exam report if the edition doesn't support such reports. In that case, shows a toast and returns
  * true, and the caller must not open or select the report.
  */
-export function blocksExam({ service, toast }: Service, isExam: boolean): boolean {
-  const isBlocked = isExam && !supportsExams(service);
-  if (isBlocked) toast('暂时不支持查看体检报告', { position: 'bottom' });
-  return isBlocked;
+export function warnIfExamUnsupported({ service, toast }: Service, isExam: boolean): boolean {
+  const isUnsupported = isExam && !supportsPhysicalExams(service);
+  if (isUnsupported) toast('暂时不支持查看体检报告', { position: 'bottom' });
+  return isUnsupported;
 }
 
 const parseDocumentCounts = listParser(recordParser({ reportTypeName: textOf, reportCount: textOf }));
@@ -74,16 +74,16 @@ export function parseInternetRecord(raw: unknown): SelectableRecord {
   const visit = parseInternetVisit(raw);
   const { deptName, onlineVisitId, furthConsultOrderId, clinicTime, hospitalName, hospitalNo } = visit;
   const diagnosis = diagnosisOf(fieldsOf(raw).diagnosis);
-  const counts = [
+  const documentCounts = [
     ['medical_record', visit.medicaNo],
     ['recipe', visit.recipeNo],
     ['examine', visit.checkNo],
   ];
-  const icons = counts
+  const icons = documentCounts
     .filter(([, count]) => count && count !== '0')
-    .map(item => item.join(':'))
+    .map(nameAndCount => nameAndCount.join(':'))
     .join(',');
-  const fields = {
+  const visitFields = {
     diagnosis,
     disease: diagnosis,
     mainDiagnosis: diagnosis,
@@ -97,7 +97,7 @@ export function parseInternetRecord(raw: unknown): SelectableRecord {
     hospitalNo,
     icons,
   };
-  return toSelectableRecord(parseVisit(fields), INTERNET);
+  return toSelectableRecord(parseVisit(visitFields), INTERNET_SOURCE);
 }
 
 /** Returns whether an online visit produced no medical record, prescription or test. */

@@ -6,11 +6,11 @@ type RecordKind =
   | 'allVisits'
   | 'internet'
   /** Records that patients entered themselves. */
-  | 'own'
+  | 'ownRecords'
   | 'documents'
   | 'prescriptions'
   /** Documents that a doctor views for a patient's order. The host passes the order at launch. */
-  | 'ordered';
+  | 'orderDocuments';
 
 export interface RecordTab {
   title: string;
@@ -25,22 +25,22 @@ export interface RecordTab {
   emptyText?: string;
 }
 
-export const HOSPITAL = '1';
-export const INTERNET = '2';
-export const OWN = '3';
+export const HOSPITAL_SOURCE = '1';
+export const INTERNET_SOURCE = '2';
+export const OWN_RECORD_SOURCE = '3';
 
 /** Returns the source of a tab's records, as a code for the platform's `treatmentPlat` field. */
 export function sourceOfTab({ kind }: RecordTab) {
-  if (kind === 'own' || kind === 'prescriptions') return OWN;
-  return kind === 'internet' ? INTERNET : HOSPITAL;
+  if (kind === 'ownRecords' || kind === 'prescriptions') return OWN_RECORD_SOURCE;
+  return kind === 'internet' ? INTERNET_SOURCE : HOSPITAL_SOURCE;
 }
 
 const visitsTab: RecordTab = { title: '门诊病历', kind: 'visits' };
 const internetTab: RecordTab = { title: '互联网病历', kind: 'internet' };
-const ownTab: RecordTab = { title: '自建病历', kind: 'own' };
+const ownRecordsTab: RecordTab = { title: '自建病历', kind: 'ownRecords' };
 
 export const defaultTabs: readonly RecordTab[] = [visitsTab, internetTab];
-export const tabsWithOwn: readonly RecordTab[] = [visitsTab, internetTab, ownTab];
+export const tabsWithOwnRecords: readonly RecordTab[] = [visitsTab, internetTab, ownRecordsTab];
 export const documentTabs: readonly RecordTab[] = [
   {
     title: '门诊病历',
@@ -52,16 +52,16 @@ export const documentTabs: readonly RecordTab[] = [
   { title: '门诊处方', kind: 'prescriptions', instruction: '处方只能查看，请在其他病历中选择' },
 ];
 export const orderTabs: readonly RecordTab[] = [
-  { title: '病历', kind: 'ordered', reportType: 6 },
-  { title: '处方', kind: 'ordered', reportType: 5 },
-  { title: '检验', kind: 'ordered', reportType: 1 },
-  { title: '检查', kind: 'ordered', reportType: 2 },
+  { title: '病历', kind: 'orderDocuments', reportType: 6 },
+  { title: '处方', kind: 'orderDocuments', reportType: 5 },
+  { title: '检验', kind: 'orderDocuments', reportType: 1 },
+  { title: '检查', kind: 'orderDocuments', reportType: 2 },
 ];
 
-export const allVisits: RecordTab = { title: '就诊视图', kind: 'allVisits', showsDocumentCounts: true };
+export const allVisitsTab: RecordTab = { title: '就诊视图', kind: 'allVisits', showsDocumentCounts: true };
 
 /** Tabs of the simple record picker: hospital visits and the patient's self-entered records. */
-export const simpleTabs: readonly RecordTab[] = [visitsTab, ownTab].map(tab => ({
+export const simpleTabs: readonly RecordTab[] = [visitsTab, ownRecordsTab].map(tab => ({
   ...tab,
   showsDocumentCounts: true,
   emptyText: '当前时间内段暂无病历资料',

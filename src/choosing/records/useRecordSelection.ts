@@ -23,24 +23,24 @@ export function useRecordSelection<T extends object>(
   const [selectedRecords, setSelectedRecords] = useState<readonly T[]>([]);
   // Compare by value, because reloading a list creates new record objects.
   const isSelected = (record: T) => selectedRecords.some(other => isSame(other, record));
-  const toggle = (record: T) =>
+  const toggleRecord = (record: T) =>
     setSelectedRecords(
       isSelected(record)
         ? selectedRecords.filter(other => !isSame(other, record))
         : [...selectedRecords, record],
     );
-  const sendRecords = (selected: readonly T[]) => {
+  const sendRecords = (records: readonly T[]) => {
     // Show the toast at the bottom, where it is less likely to cover the ticked rows.
-    if (selected.length > MAX_SELECTED) return toast(messages[type].tooMany, { position: 'bottom' });
-    if (!selected.length) {
+    if (records.length > MAX_SELECTED) return toast(messages[type].tooMany, { position: 'bottom' });
+    if (!records.length) {
       showDialog({ title: messages[type].none, buttons: ['好的'] });
       return;
     }
     sendSelection(
       service,
-      selected.map(record => ({ type, visitDic: { ...record, selected: true } })),
+      records.map(record => ({ type, visitDic: { ...record, selected: true } })),
       sourceModule,
     );
   };
-  return { selectedRecords, isSelected, toggle, sendRecords };
+  return { selectedRecords, isSelected, toggleRecord, sendRecords };
 }

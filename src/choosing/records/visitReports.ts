@@ -1,12 +1,12 @@
-import { groupsByType } from '../../own-records';
+import { withoutDuplicateDocuments } from '../../own-records';
 import { FurthconsultInterfaceManager, type ReportRecord } from '../../reports';
 import type { Result } from '../../trelliskit/request';
 import { type Fields, fieldsOf, listOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { parseVisit } from '../../visits';
-import { browse } from '../operations';
+import { recordEndpoint } from '../operations';
 import { loadToken } from '../token';
-import { HOSPITAL, INTERNET, OWN } from './tabs';
+import { HOSPITAL_SOURCE, INTERNET_SOURCE, OWN_RECORD_SOURCE } from './tabs';
 
 /** The fields that identify a visit when its documents are loaded. */
 export interface VisitQuery {
@@ -38,12 +38,12 @@ const documentParser =
   (raw: unknown): VisitDocument => {
     const document = fieldsOf(raw);
     const reportName = textOf(document.reportName);
-    const isOwn = textOf(document.dataResource) === '2';
-    if (!isOwn) return { ...document, reportName, treatmentPlat: HOSPITAL };
+    const isOwnRecord = textOf(document.dataResource) === '2';
+    if (!isOwnRecord) return { ...document, reportName, treatmentPlat: HOSPITAL_SOURCE };
     return {
       ...document,
       reportName,
-      treatmentPlat: OWN,
+      treatmentPlat: OWN_RECORD_SOURCE,
       visitDateTime: document.reportDateTime,
       hospitalNo: launchText('hospitalNo'),
     };
@@ -68,7 +68,7 @@ const visitDetailParser =
 
 const ownVisitParser = (service: Service) => (raw: unknown) => {
   const visit = visitDetailParser(service)(raw);
-  return { ...visit, groups: groupsByType(visit.groups) };
+  return { ...visit, groups: withoutDuplicateDocuments(visit.groups) };
 };
 
 /**
@@ -96,11 +96,11 @@ function parseInternetDetail(raw: unknown): VisitDetail {
     eduationTitle: doctorProfession,
     diagnosis: record.diagnosis,
   };
-  const groups = internetLists.map(([list, reportType, id]) => ({
+  const groups = internetLists.map(([listField, reportType, idField]) => ({
     reportType,
-    docIndexs: listOf<Fields>(record[list]).map(document => ({
+    docIndexs: listOf<Fields>(record[listField]).map(document => ({
       ...document,
-      docId: textOf(document[id]),
+      docId: textOf(document[idField]),
       hospitalNo: textOf(hospitalNo),
       reportDateTime: clinicTime,
       visitDateTime: clinicTime,
@@ -109,7 +109,7 @@ function parseInternetDetail(raw: unknown): VisitDetail {
       reportClass: textOf(document.title),
       reportType,
       visitId: textOf(onlineVisitId),
-      treatmentPlat: INTERNET,
+      treatmentPlat: INTERNET_SOURCE,
     })),
   }));
   return { ...parseVisitFields(detail), groups: groups.filter(({ docIndexs }) => docIndexs.length) };
@@ -125,21 +125,21 @@ export async function loadVisit(
 ): Promise<Result<VisitDetail>> {
   const { hospitalNo, visitId, patientId, furthConsultOrderId } = visit;
   const source = textOf(visit.treatmentPlat);
-  if (source === INTERNET) {
-    const { url, version } = browse(service, 'Getmedicalrecorddetail');
+  if (source === INTERNET_SOURCE) {
+    const { url, version } = recordEndpoint(service, 'Getmedicalrecorddetail');
     const endpoint = { url: FurthconsultInterfaceManager(service, url), version };
     return call(endpoint, { furthConsultOrderId }, { parse: parseInternetDetail });
   }
-  if (source === OWN || textOf(visit.dataResoure) === '2')
-    return call(browse(service, 'DetailEmr'), { visitId }, { parse: ownVisitParser(service) });
+  if (source === OWN_RECORD_SOURCE || textOf(visit.dataResoure) === '2')
+    return call(recordEndpoint(service, 'DetailEmr'), { visitId }, { parse: ownVisitParser(service) });
   await loadToken(service);
   const { ticket, tokenStr: token, app } = launch;
-  const { url, version } = browse(service, 'Queryvisitrecorddetailwithdocindexs');
-  const query = Object.entries({ ticket, token, hospitalNo, visitId, patientId, app })
+  const { url, version } = recordEndpoint(service, 'Queryvisitrecorddetailwithdocindexs');
+  const queryString = Object.entries({ ticket, token, hospitalNo, visitId, patientId, app })
     .map(([field, value]) => `&${field}=${encodeURIComponent(textOf(value))}`)
     .join('');
   return call(
-    { url: url + query, version },
+    { url: url + queryString, version },
     {},
     { isGet: true, isUnsigned: true, parse: visitDetailParser(service) },
   );

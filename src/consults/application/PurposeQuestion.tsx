@@ -5,20 +5,20 @@ import { ErrorBanner } from '../../trelliskit/screens/states';
 import { colors } from '../../trelliskit/views/theme';
 import { hasQuestionnaire, needsQuestionnaire } from './purposes';
 import { QuestionnaireRow } from './QuestionnaireRow';
-import type { usePurposes } from './usePurposes';
+import type { usePurposeSelection } from './usePurposes';
 
-const questionLabel = <Label required strong text="就诊目的" style={{ paddingTop: 15 }} />;
+const purposeLabel = <Label required strong text="就诊目的" style={{ paddingTop: 15 }} />;
 
-interface PurposeQuestionProps extends ReturnType<typeof usePurposes> {
+interface PurposeQuestionProps extends ReturnType<typeof usePurposeSelection> {
   error?: FieldError;
 }
 
 /** Lets the patient select the purpose of the visit and open the hospital's questionnaire for that purpose. */
 export function PurposeQuestion({
-  load: { data = [], failure, reload, loading },
+  purposes: { data: purposeItems = [], failure, reload, loading },
   selectPurpose,
   purpose,
-  questionnaire,
+  questionnaireResult,
   openQuestionnaire,
   error,
 }: PurposeQuestionProps) {
@@ -26,7 +26,7 @@ export function PurposeQuestion({
     return (
       <FormGroup>
         <View>
-          {questionLabel}
+          {purposeLabel}
           <ActivityIndicator style={styles.spinner} color={colors.hint} accessibilityLabel="正在加载" />
         </View>
       </FormGroup>
@@ -36,7 +36,7 @@ export function PurposeQuestion({
       failure && (
         <FormGroup>
           <Field error={error}>
-            {questionLabel}
+            {purposeLabel}
             <View style={styles.errorBanner}>
               <ErrorBanner failure={failure} onRetry={reload} />
             </View>
@@ -47,11 +47,11 @@ export function PurposeQuestion({
   return (
     <FormGroup>
       <View>
-        {questionLabel}
+        {purposeLabel}
         <View style={styles.purposes}>
           <Choices
             label="就诊目的"
-            options={data.map(({ visitPurpose }) => ({ label: visitPurpose, value: visitPurpose }))}
+            options={purposeItems.map(({ visitPurpose }) => ({ label: visitPurpose, value: visitPurpose }))}
             selected={purpose.visitPurpose}
             onSelect={selectPurpose}
           />
@@ -61,7 +61,7 @@ export function PurposeQuestion({
         <Field error={error}>
           <QuestionnaireRow
             name={purpose.questionName}
-            status={questionnaire?.questionStatus}
+            status={questionnaireResult?.questionStatus}
             required={needsQuestionnaire(purpose)}
             onPress={openQuestionnaire}
           />

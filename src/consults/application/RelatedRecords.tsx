@@ -41,14 +41,14 @@ export function RelatedRecords({ title, records, onSelect, onRemove, error }: Re
           <View style={styles.texts}>
             <View style={styles.row}>
               <Text style={styles.name}>
-                {[visitDateText(record.time), record.dept].filter(Boolean).join(' ')}
+                {[visitDateText(record.time), record.deptName].filter(Boolean).join(' ')}
               </Text>
-              {!!record.type && <Tag text={record.type} color={visitTypeColor(record.type)} />}
+              {!!record.typeName && <Tag text={record.typeName} color={visitTypeColor(record.typeName)} />}
             </View>
             {!!record.diagnosis && <Text style={styles.text}>{record.diagnosis}</Text>}
-            {record.labels.length > 0 && (
+            {record.documentCounts.length > 0 && (
               <View style={styles.row}>
-                {record.labels.map(label => (
+                {record.documentCounts.map(label => (
                   <Tag key={label} text={label} />
                 ))}
               </View>
@@ -56,10 +56,10 @@ export function RelatedRecords({ title, records, onSelect, onRemove, error }: Re
           </View>
           {onRemove && (
             <Pressable
-              style={styles.remove}
+              style={styles.removeButton}
               onPress={() => onRemove(record)}
               accessibilityRole="button"
-              accessibilityLabel={`移除 ${record.diagnosis || record.dept}`}
+              accessibilityLabel={`移除 ${record.diagnosis || record.deptName}`}
             >
               <X size={18} color={colors.tertiaryText} />
             </Pressable>
@@ -81,5 +81,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
-  remove: { width: 44, marginRight: -12, alignItems: 'center', justifyContent: 'flex-start' },
+  removeButton: { width: 44, marginRight: -12, alignItems: 'center', justifyContent: 'flex-start' },
 });

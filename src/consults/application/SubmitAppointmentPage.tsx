@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { relatedRecords } from '../../choosing';
+import { toRelatedRecords } from '../../choosing';
 import { memberText } from '../../patients';
-import { Choice, Field, FormGroup, FormPage, FormRow, SubmitButton } from '../../trelliskit/form';
+import { Field, FormGroup, FormPage, FormRow, SelectableRow, SubmitButton } from '../../trelliskit/form';
 import { PhotoGrid } from '../../trelliskit/photos';
 import { formatMoney } from '../../trelliskit/rules/money';
-import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Button, Card } from '../../trelliskit/views';
@@ -12,7 +12,7 @@ import { DoctorHeader } from '../../trelliskit/views/doctorHeader';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import type { DoctorProfile } from '../doctors/doctor';
-import { isFreeAppointment, type ScheduleSlot, visitTimeOf } from '../doctors/schedule';
+import { isFreeOfCharge, type ScheduleSlot, visitTimeOf } from '../doctors/schedule';
 import { VisitTime } from '../rooms/VisitTime';
 import { AllergyQuestion, IllnessQuestion, InsuranceQuestion } from './healthQuestions';
 import { PurposeQuestion } from './PurposeQuestion';
@@ -23,7 +23,7 @@ import { type ConsultApplication, useConsultApplication } from './useConsultAppl
  * The code of the nucleic acid testing department. For this department, the form's titles say "visit" (就诊) instead of
  * "follow-up visit" (复诊), because a test is not a follow-up visit.
  */
-const TEST_DEPARTMENT_CODE = '100076';
+const NUCLEIC_ACID_DEPARTMENT_CODE = '100076';
 
 const CONFIRMATION_TEXT = '请确认您的本次就诊为复诊，并确保提交的资料真实，否则产生的后果自行承担';
 
@@ -31,17 +31,17 @@ const CONFIRMATION_TEXT = '请确认您的本次就诊为复诊，并确保提�
 export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentPage'>) {
   const { docDetailInfo, visitInfo: slot, price } = route.params;
   const doctor = { ...docDetailInfo, price }; // the price comes from the selected appointment slot
-  const isNucleicAcidTest = doctor.deptCode === TEST_DEPARTMENT_CODE;
+  const isNucleicAcidTest = doctor.deptCode === NUCLEIC_ACID_DEPARTMENT_CODE;
   const application = useConsultApplication(doctor, slot);
-  const { form, changeInput, photos, purposes, openQuestionnaire, errors, submit } = application;
+  const { form, changeInput, photos, purposeSelection, openQuestionnaire, errors, submit } = application;
   useHeader({
     title: isNucleicAcidTest ? '就诊申请' : '复诊申请',
-    leaveWarning: application.hasUnsavedInput && UNSAVED,
+    leaveWarning: application.hasUnsavedInput && UNSAVED_WARNING,
   });
   return (
     <FormPage
       footer={
-        isFreeAppointment(price) ? (
+        isFreeOfCharge(price) ? (
           <SubmitButton text="提交" onPress={submit} />
         ) : (
           <PaymentButtons onPay={submit} />
@@ -52,7 +52,11 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       <PatientQuestions {...application} isNucleicAcidTest={isNucleicAcidTest} />
       <AllergyQuestion answers={form} onChange={changeInput} error={errors.get('allergies')} />
       <InsuranceQuestion answers={form} onChange={changeInput} />
-      <PurposeQuestion {...purposes} openQuestionnaire={openQuestionnaire} error={errors.get('purpose')} />
+      <PurposeQuestion
+        {...purposeSelection}
+        openQuestionnaire={openQuestionnaire}
+        error={errors.get('purpose')}
+      />
       <IllnessQuestion answers={form} onChange={changeInput} error={errors.get('illness')} />
       <FormGroup>
         <View style={styles.photos}>
@@ -64,7 +68,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
         </View>
       </FormGroup>
       <Field error={errors.get('agreement')}>
-        <Choice
+        <SelectableRow
           isCheckbox
           text={CONFIRMATION_TEXT}
           selected={form.agreed}
@@ -97,19 +101,19 @@ const BookedSlot = ({ doctor, slot }: { doctor: DoctorProfile; slot: ScheduleSlo
 function PatientQuestions({
   form: { member, records },
   selectMember,
-  canSelectRecords,
+  checkRecordAccess,
   selectRecords,
   errors,
   isNucleicAcidTest,
 }: ConsultApplication & { isNucleicAcidTest: boolean }) {
   const navigate = useNavigate();
-  const openRecords = () => {
-    if (!member || !canSelectRecords()) return;
+  const openRecordPicker = () => {
+    if (!member || !checkRecordAccess()) return;
     navigate('RootRecord', {
       pid: member.pid,
       sourceModule: '1',
       acidAssay: isNucleicAcidTest ? '0' : '',
-      callBack: selection => selectRecords(relatedRecords(selection)),
+      callBack: selection => selectRecords(toRelatedRecords(selection)),
     });
   };
   return (
@@ -129,7 +133,7 @@ function PatientQuestions({
         <RelatedRecords
           title={isNucleicAcidTest ? '本次就诊相关的就诊记录' : '本次复诊相关的就诊记录'}
           records={records}
-          onSelect={openRecords}
+          onSelect={openRecordPicker}
           onRemove={record => selectRecords(records.filter(other => other !== record))}
           error={errors.get('records')}
         />
@@ -142,7 +146,7 @@ const PaymentButtons = ({ onPay }: { onPay(): void }) => {
   const { toast } = useService();
   return (
     <View style={styles.paymentButtons}>
-      <View style={styles.narrow}>
+      <View style={styles.insuranceButton}>
         <Button
           text="医保支付"
           kind="muted"
@@ -150,7 +154,7 @@ const PaymentButtons = ({ onPay }: { onPay(): void }) => {
           onPress={() => toast('敬请期待！', { position: 'bottom' })}
         />
       </View>
-      <View style={styles.wide}>
+      <View style={styles.selfPayButton}>
         <Button text="自费支付" kind="main" wide onPress={onPay} />
       </View>
     </View>
@@ -161,8 +165,8 @@ const styles = StyleSheet.create({
   time: { fontSize: 16, fontWeight: '600' },
   price: { marginLeft: 'auto', fontSize: 16 },
   paymentButtons: { flexDirection: 'row', gap: 12 },
-  narrow: { width: 112 },
-  wide: { flex: 1 },
+  insuranceButton: { width: 112 },
+  selfPayButton: { flex: 1 },
   photos: { paddingVertical: 16, gap: 12 },
   hint: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
 });

@@ -5,7 +5,7 @@ import type { ConsultPurposeItem, QuestionnaireResult } from './purposes';
 /** The family member for whom the consultation is requested. */
 export interface Patient {
   /** The ID of the last selected member. Stays set when `member` is cleared, so that the form keeps its input. */
-  pid?: string;
+  lastPid?: string;
   /** The selected member. Editing the member's details clears the selection, and the user must select again. */
   member?: MemberInfo;
 }
@@ -25,7 +25,7 @@ export interface FormInput extends HealthAnswers {
    * The illness description that the app last generated from `records`. If `illnessDesc` differs from this text, the
    * user has edited the description, and the app must not overwrite the edit.
    */
-  generatedDesc: string;
+  generatedDescription: string;
   agreed: boolean;
 }
 
@@ -35,7 +35,7 @@ export const EMPTY_INPUT: FormInput = {
   specailSlowFlag: '0',
   illnessDesc: '',
   records: [],
-  generatedDesc: '',
+  generatedDescription: '',
   agreed: false,
 };
 
@@ -43,5 +43,5 @@ export const EMPTY_INPUT: FormInput = {
 export interface ApplicationForm extends FormInput {
   member?: MemberInfo;
   purpose?: ConsultPurposeItem;
-  questionnaire?: QuestionnaireResult;
+  questionnaireResult?: QuestionnaireResult;
 }

@@ -1,14 +1,16 @@
-import { joinedDiagnosis } from '../../choosing';
+import { joinDiagnoses } from '../../choosing';
 import { readPhoto } from '../../trelliskit/photos';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
-import { sexOf } from '../../trelliskit/rules/person';
+import { sexCodeOf } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
 import type { DoctorProfile } from '../doctors/doctor';
 import type { ScheduleSlot } from '../doctors/schedule';
 import type { ApplicationForm } from './form';
 import { isPrefilled } from './purposes';
 
-/** Returns the `contentType` of an application: 1 if it has earlier visits, 2 if it has only reports, 0 without either. */
+/**
+ * Returns the `contentType` of an application: 1 if it has earlier visits, 2 if it has only reports, 0 without either.
+ */
 function contentTypeOf(visits: readonly Fields[], reports: readonly Fields[]) {
   if (visits.length) return 1;
   return reports.length ? 2 : 0;
@@ -25,7 +27,7 @@ export function buildApplicationDetails(
   { reserveId }: ScheduleSlot,
 ) {
   const { app, hospitalNo, userId } = launch;
-  const { member, records, purpose, questionnaire } = form;
+  const { member, records, purpose, questionnaireResult } = form;
   const visits = records.filter(({ isVisit }) => isVisit).map(({ requestFields }) => requestFields);
   const reports = records.filter(({ isVisit }) => !isVisit).map(({ requestFields }) => requestFields);
   return {
@@ -47,7 +49,7 @@ export function buildApplicationDetails(
     payAmount: doctor.price,
     pid: member?.pid,
     profession: doctor.userTitle,
-    sex: sexOf(member?.sex),
+    sex: sexCodeOf(member?.sex),
     userId,
     pUserId: userId,
     recordList: visits,
@@ -56,19 +58,19 @@ export function buildApplicationDetails(
     doctorUserUrl: doctor.headIcon,
     headIcon: doctor.headIcon,
     reserveId,
-    diagnosis: joinedDiagnosis(records),
+    diagnosis: joinDiagnoses(records),
     isAllergies: form.isAllergies,
     allergiesDesc: form.isAllergies === '1' ? form.allergiesDesc : '无',
     specailSlowFlag: form.specailSlowFlag,
     ...(purpose && {
-      questionUrl: questionnaire?.questionUrl ?? '',
+      questionUrl: questionnaireResult?.questionUrl ?? '',
       purposeConfigId: purpose.purposeConfigId,
     }),
   };
 }
 export type ApplicationDetails = ReturnType<typeof buildApplicationDetails>;
 
-const orderFields = [
+const orderFieldNames = [
   'age',
   'appCode',
   'attachIds',
@@ -101,12 +103,13 @@ const orderFields = [
 export function buildOrderRequest(
   details: ApplicationDetails,
   attachIds: readonly unknown[],
-  { purpose, questionnaire }: ApplicationForm,
+  { purpose, questionnaireResult }: ApplicationForm,
 ): Fields {
   const allFields: Fields = { ...details, attachIds };
   return {
-    ...Object.fromEntries(orderFields.map(field => [field, allFields[field]])),
-    ...(purpose && isPrefilled(purpose) && { rowDatas: questionnaire ? questionnaire.rowDatas : [] }),
+    ...Object.fromEntries(orderFieldNames.map(field => [field, allFields[field]])),
+    ...(purpose &&
+      isPrefilled(purpose) && { rowDatas: questionnaireResult ? questionnaireResult.rowDatas : [] }),
   };
 }
 
@@ -114,7 +117,7 @@ export function buildOrderRequest(
  * Reads the photo files and returns them as attachments for the host's chat room. Returns an empty list if a file can't
  * be read.
  */
-export function attachmentsOf({ launch }: Service, photos: readonly string[]) {
+export function readAttachments({ launch }: Service, photos: readonly string[]) {
   const { app: appCode, hospitalNo, userId } = launch;
   const toAttachment = async (photo: string) => ({
     appCode,

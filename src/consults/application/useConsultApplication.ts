@@ -5,18 +5,18 @@ import { numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { hasEmoji } from '../../trelliskit/rules/text';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { useLatest, useSubmit } from '../../trelliskit/service/hooks';
+import { useLatestCallback, useSubmit } from '../../trelliskit/service/hooks';
 import { chatFromNewOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
 import type { DoctorProfile } from '../doctors/doctor';
 import { type ScheduleSlot, visitTimeOf } from '../doctors/schedule';
 import { useShowVisits } from '../home/tabs';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 import { enterNewRoom } from '../payment/enterNewRoom';
 import {
   type ApplicationDetails,
-  attachmentsOf,
   buildApplicationDetails,
   buildOrderRequest,
+  readAttachments,
 } from './orderRequest';
 import { needsQuestionnaire } from './purposes';
 import { useApplicationInput } from './useApplicationInput';
@@ -41,30 +41,30 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
   const navigate = useNavigate();
   const openNextScreen = useOpenNextScreen(doctor, slot);
   const applicationInput = useApplicationInput();
-  const { form, photos, purposes, saveDraft } = applicationInput;
-  const { member, purpose, questionnaire } = form;
+  const { form, photos, purposeSelection, saveDraft } = applicationInput;
+  const { member, purpose, questionnaireResult } = form;
   const warnIfDetailsMissing = useMissingDataCheck();
   const errors = useFormErrors({
     member,
     records: member,
     allergies: [form.isAllergies, form.allergiesDesc],
-    purpose: [purpose, questionnaire],
+    purpose: [purpose, questionnaireResult],
     illness: form.illnessDesc,
     agreement: form.agreed,
   });
 
   const memberCheck = ['member', !member, '请选择咨询人'] as const;
   const openQuestionnaire = () => {
-    if (!errors.anyIn([memberCheck])) purposes.openQuestionnaire();
+    if (!errors.showAny([memberCheck])) purposeSelection.openQuestionnaire();
   };
   /** Returns whether the patient's records can be selected. If not, shows a validation error. */
-  const canSelectRecords = () =>
-    !errors.anyIn([['records', member?.relationship !== '本人', '目前只支持查看或选择本人病历']]);
-  const hasErrors = (isPurposeMissing: boolean) => {
+  const checkRecordAccess = () =>
+    !errors.showAny([['records', member?.relationship !== '本人', '目前只支持查看或选择本人病历']]);
+  const showFormErrors = (isPurposeMissing: boolean) => {
     const isAllergic = form.isAllergies === '1';
     const [allergies, illness] = [form.allergiesDesc.trim(), form.illnessDesc.trim()];
-    const isQuestionnaireMissing = !!purpose && needsQuestionnaire(purpose) && !questionnaire;
-    return errors.anyIn([
+    const isQuestionnaireMissing = !!purpose && needsQuestionnaire(purpose) && !questionnaireResult;
+    return errors.showAny([
       ['purpose', isPurposeMissing, '请选择就诊目的'],
       memberCheck,
       ['allergies', !form.isAllergies, '请勾选确认是否有过敏史'],
@@ -79,33 +79,37 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
     ]);
   };
 
-  const createOrder = useLatest(async (isPurposeMissing: boolean) => {
+  const createOrder = useLatestCallback(async (isPurposeMissing: boolean) => {
     if (member && (await warnIfDetailsMissing(member))) return;
-    if (hasErrors(isPurposeMissing)) return;
+    if (showFormErrors(isPurposeMissing)) return;
 
     const details = buildApplicationDetails(service, form, doctor, slot);
     const attachIds = photos.photos.length
-      ? await uploadAttachments(service, photos.photos, consults.Uploadattach)
+      ? await uploadAttachments(service, photos.photos, consultOperations.Uploadattach)
       : [];
     if (!attachIds) return;
-    const order = await send(consults.AddOrderConsult, buildOrderRequest(details, attachIds, form), {
-      parse: parseNewOrder,
-      openList: () => navigate('MyRevisitPage'),
-    });
-    if (!order.ok) {
+    const result = await send(
+      consultOperations.AddOrderConsult,
+      buildOrderRequest(details, attachIds, form),
+      {
+        parse: parseNewOrder,
+        openList: () => navigate('MyRevisitPage'),
+      },
+    );
+    if (!result.ok) {
       saveDraft(); // the user may have to choose another appointment slot
-      return showError(order);
+      return showError(result);
     }
-    saveDraft(order.data?.furthConsultOrderId ?? '');
-    await openNextScreen(details, photos.photos, order.data);
+    saveDraft(result.data?.furthConsultOrderId ?? '');
+    await openNextScreen(details, photos.photos, result.data);
   });
   const submit = useSubmit(async () => {
     // The visit purposes may still be loading, so wait for them before validating. `createOrder` then sees the form as
     // it is after the wait.
-    const isPurposeMissing = !!member && !(await purposes.waitUntilLoaded());
+    const isPurposeMissing = !!member && !(await purposeSelection.waitUntilLoaded());
     await createOrder(isPurposeMissing);
   });
-  return { ...applicationInput, errors, openQuestionnaire, canSelectRecords, submit };
+  return { ...applicationInput, errors, openQuestionnaire, checkRecordAccess, submit };
 }
 
 /**
@@ -119,7 +123,7 @@ function useOpenNextScreen(doctor: DoctorProfile, slot: ScheduleSlot) {
   return async (details: ApplicationDetails, photos: readonly string[], order?: NewOrder) => {
     if (!order?.furthConsultOrderId) return showVisits(); // without an order ID, the patient pays from the visit list
     const { furthConsultOrderId: consultOrderId, billPayStatus, payTimeout = 0 } = order;
-    const attachs = await busy(() => attachmentsOf(service, photos));
+    const attachs = await busy(() => readAttachments(service, photos));
     const chatModel = { ...details, attachs };
     if (billPayStatus === PAID_STATUS) {
       const chat = chatFromNewOrder(chatModel, consultOrderId, doctor.dUserId);

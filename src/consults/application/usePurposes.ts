@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { type Result, success } from '../../trelliskit/request';
-import { timeStamp } from '../../trelliskit/rules/dates';
+import { currentTimestamp } from '../../trelliskit/rules/dates';
 import { type Fields, fieldsOf } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { type FormOwner, useStatePerOwner, useSubmit } from '../../trelliskit/service/hooks';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 import type { Patient } from './form';
 import { isPrefilled, parsePurposes, type QuestionnaireResult } from './purposes';
 
@@ -16,67 +16,80 @@ const parsePlace = (raw: unknown) => (typeof raw === 'string' ? raw : fieldsOf(r
 
 /**
  * Manages the selected visit purpose and its questionnaire. While the consultation form is open, each patient has a
- * separate questionnaire result for each purpose. `initialPurpose` is the purpose to preselect.
+ * separate questionnaire result for each purpose. `initialPurposeName` is the purpose to preselect.
  */
-export function usePurposes({ member }: Patient, owner: FormOwner, initialPurpose = '') {
+export function usePurposeSelection({ member }: Patient, owner: FormOwner, initialPurposeName = '') {
   const { launch, launchText, call, showError, busy } = useService();
   const navigate = useNavigate();
-  const load = useLoad(
-    () => call(consults.NucleicPurpose, { hospitalNo: launch.hospitalNo }, { parse: parsePurposes }),
+  const purposes = useLoad(
+    () => call(consultOperations.NucleicPurpose, { hospitalNo: launch.hospitalNo }, { parse: parsePurposes }),
     [],
   );
-  const { loading, failure } = load;
+  const { loading, failure } = purposes;
   const resolveWait = useRef<(result: Result<unknown>) => void>(undefined);
   useEffect(() => {
     if (!loading) resolveWait.current?.(failure ?? success());
   }, [loading, failure]);
   /** Waits for the visit purposes if they are still loading. Returns false if that load fails or the user cancels. */
   const waitUntilLoaded = async () => {
-    if (!loading || load.data) return true;
-    const loaded = new Promise<Result<unknown>>(resolve => {
+    if (!loading || purposes.data) return true;
+    const loadPromise = new Promise<Result<unknown>>(resolve => {
       resolveWait.current = resolve;
     });
-    return (await busy(loaded)).ok;
+    return (await busy(loadPromise)).ok;
   };
-  const [selectedPurpose, selectPurpose] = useStatePerOwner(owner, initialPurpose);
-  const [questionnaires, setQuestionnaires] = useStatePerOwner<Readonly<Record<string, QuestionnaireResult>>>(
-    owner,
-    {},
-  );
+  const [selectedPurposeName, selectPurpose] = useStatePerOwner(owner, initialPurposeName);
+  const [questionnaireResults, setQuestionnaireResults] = useStatePerOwner<
+    Readonly<Record<string, QuestionnaireResult>>
+  >(owner, {});
   /** A timestamp that is added to the questionnaire's URL to identify this consultation request. */
-  const [requestTimestamp] = useState(timeStamp);
-  const purpose = load.data?.find(({ visitPurpose }) => visitPurpose === selectedPurpose) ?? load.data?.[0];
-  const questionnaire = purpose && questionnaires[purpose.visitPurpose];
+  const [requestTimestamp] = useState(currentTimestamp);
+  const purpose =
+    purposes.data?.find(({ visitPurpose }) => visitPurpose === selectedPurposeName) ?? purposes.data?.[0];
+  const questionnaireResult = purpose && questionnaireResults[purpose.visitPurpose];
 
   const openQuestionnaire = useSubmit(async () => {
     if (!purpose || !member) return;
     let patientInfo: Fields | undefined;
     if (isPrefilled(purpose)) {
       const { hospitalNo, mobile } = launch;
-      const place = await busy(
-        call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }, { parse: parsePlace }),
+      const placeResult = await busy(
+        call(
+          consultOperations.SelectPatientList,
+          { hospitalNo, patientId: member.pid },
+          { parse: parsePlace },
+        ),
       );
       // If the request for the location gets no response, the user can try again. If the platform refuses it, leave the
       // location out.
-      if (!place.ok && isOutcomeUnknown(place)) return showError(place, '无法连接网络，请稍候重试');
-      patientInfo = { ...member, place: place.ok ? place.data : undefined, mobile };
+      if (!placeResult.ok && isOutcomeUnknown(placeResult))
+        return showError(placeResult, '无法连接网络，请稍候重试');
+      patientInfo = { ...member, place: placeResult.ok ? placeResult.data : undefined, mobile };
     }
     const { questionUrl, questionName, visitPurpose } = purpose;
-    const name = encodeURIComponent(questionName);
-    const url = `${questionUrl}${member.pid}/${launchText('app')}/1/${name}/${requestTimestamp}`;
+    const encodedName = encodeURIComponent(questionName);
+    const url = `${questionUrl}${member.pid}/${launchText('app')}/1/${encodedName}/${requestTimestamp}`;
     navigate('Questionnaire', {
       title: questionName,
       address: url,
-      filled: !!questionnaire,
+      filled: !!questionnaireResult,
       patientInfo,
       done({ functionName, value }) {
         const result = { questionStatus: '已填写', questionUrl: url } as const;
-        setQuestionnaires(previous => ({
+        setQuestionnaireResults(previous => ({
           ...previous,
           [visitPurpose]: functionName ? { ...result, rowDatas: value } : result,
         }));
       },
     });
   });
-  return { load, waitUntilLoaded, selectedPurpose, selectPurpose, purpose, questionnaire, openQuestionnaire };
+  return {
+    purposes,
+    waitUntilLoaded,
+    selectedPurposeName,
+    selectPurpose,
+    purpose,
+    questionnaireResult,
+    openQuestionnaire,
+  };
 }

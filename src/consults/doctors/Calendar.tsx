@@ -5,7 +5,7 @@ import { dayText, normalizeTime, parseTime } from '../../trelliskit/rules/dates'
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { CALENDAR_DAYS, dateAfter, FREE_COLOR, type ScheduleDay, ScheduleDayStatus } from './schedule';
+import { AVAILABLE_COLOR, CALENDAR_DAYS, dateAfter, type ScheduleDay, ScheduleDayStatus } from './schedule';
 
 /** Returns the date that is `days` days after today, in the format "2026年12月25日". */
 const longDateText = (days: number) => {
@@ -15,30 +15,30 @@ const longDateText = (days: number) => {
 
 interface DateRangeProps {
   /** The number of days from today to the calendar's first day. */
-  startDay: number;
+  startOffset: number;
   onMove(days: number): void;
 }
 
 /** Shows the calendar's date range, with buttons for the previous and next two weeks. */
-export function DateRange({ startDay, onMove }: DateRangeProps) {
+export function DateRange({ startOffset, onMove }: DateRangeProps) {
   const themed = useCalendarStyles();
   const { primary } = usePalette();
   return (
     <View style={themed.range}>
       <Pressable
-        style={themed.arrow}
+        style={themed.arrowButton}
         onPress={() => onMove(-CALENDAR_DAYS)}
         accessibilityRole="button"
         accessibilityLabel="前两周"
       >
-        <ChevronLeft size={22} color={startDay ? primary : colors.arrow} />
+        <ChevronLeft size={22} color={startOffset ? primary : colors.arrow} />
       </Pressable>
       <View style={themed.rangeDays}>
-        <Text style={themed.rangeText}>{`${longDateText(startDay)} - `}</Text>
-        <Text style={themed.rangeText}>{longDateText(startDay + CALENDAR_DAYS - 1)}</Text>
+        <Text style={themed.rangeText}>{`${longDateText(startOffset)} - `}</Text>
+        <Text style={themed.rangeText}>{longDateText(startOffset + CALENDAR_DAYS - 1)}</Text>
       </View>
       <Pressable
-        style={themed.arrow}
+        style={themed.arrowButton}
         onPress={() => onMove(CALENDAR_DAYS)}
         accessibilityRole="button"
         accessibilityLabel="后两周"
@@ -50,7 +50,7 @@ export function DateRange({ startDay, onMove }: DateRangeProps) {
 }
 
 const dayLabels: Record<string, string> = {
-  [ScheduleDayStatus.Free]: '有号',
+  [ScheduleDayStatus.Available]: '有号',
   [ScheduleDayStatus.Full]: '约满',
   [ScheduleDayStatus.Away]: '停诊',
 };
@@ -60,7 +60,7 @@ const NO_SCHEDULE = '没有排班';
 
 interface CalendarProps {
   /** The number of days from today to the calendar's first day. */
-  startDay: number;
+  startOffset: number;
   days: readonly ScheduleDay[];
   /**
    * The latest availability of each date whose appointment slots have loaded, keyed by date. Takes precedence over the
@@ -72,20 +72,20 @@ interface CalendarProps {
 }
 
 /** Shows two weeks of a doctor's schedule with each day's availability. */
-export function Calendar({ startDay, days, latestStatuses, selected, onSelect }: CalendarProps) {
+export function Calendar({ startOffset, days, latestStatuses, selected, onSelect }: CalendarProps) {
   const themed = useCalendarStyles();
   // Create a cell for every date, even if the platform sent no schedule for that date. A missing cell would shift the
   // later dates under the wrong weekday headings.
   const cells = Array.from({ length: CALENDAR_DAYS }, (_, index) => {
-    const date = dayText(dateAfter(startDay + index));
+    const date = dayText(dateAfter(startOffset + index));
     const day = days.find(({ schedleDate }) => normalizeTime(schedleDate).startsWith(date));
     const status = day ? (latestStatuses[day.schedleDate] ?? day.status) : ScheduleDayStatus.None;
-    return { date, day, isFree: status === ScheduleDayStatus.Free, label: dayLabels[status] };
+    return { date, day, isAvailable: status === ScheduleDayStatus.Available, label: dayLabels[status] };
   });
   return (
     <>
       <View style={themed.days} accessibilityRole="radiogroup">
-        {cells.map(({ date, day, isFree, label }, index) => {
+        {cells.map(({ date, day, isAvailable, label }, index) => {
           const isSelected = day === selected;
           return (
             <Pressable
@@ -99,11 +99,17 @@ export function Calendar({ startDay, days, latestStatuses, selected, onSelect }:
             >
               {index < 7 && <Text style={themed.weekday}>{weekdayOf(date)}</Text>}
               <View style={[themed.date, isSelected && themed.selectedDate]}>
-                <Text style={[themed.dateText, isFree && themed.free, isSelected && themed.selectedText]}>
+                <Text
+                  style={[
+                    themed.dateText,
+                    isAvailable && themed.availableDateText,
+                    isSelected && themed.selectedText,
+                  ]}
+                >
                   {date.slice(8)}
                 </Text>
               </View>
-              <Text style={[themed.label, isFree && themed.freeLabel]}>{`•${label ?? ''}`}</Text>
+              <Text style={[themed.label, isAvailable && themed.availableLabel]}>{`•${label ?? ''}`}</Text>
             </Pressable>
           );
         })}
@@ -115,7 +121,7 @@ export function Calendar({ startDay, days, latestStatuses, selected, onSelect }:
 
 const useCalendarStyles = themedStyles(({ primary }) => ({
   range: { flexDirection: 'row', alignItems: 'center', marginHorizontal: -12 },
-  arrow: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  arrowButton: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   rangeDays: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
   rangeText: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: primary },
   // The negative margin widens the grid into the card's padding, so that day labels don't wrap on narrow phones.
@@ -125,9 +131,9 @@ const useCalendarStyles = themedStyles(({ primary }) => ({
   date: { width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
   selectedDate: { backgroundColor: primary },
   dateText: { fontSize: 17, color: colors.tertiaryText },
-  free: { fontWeight: '600', color: colors.text },
+  availableDateText: { fontWeight: '600', color: colors.text },
   selectedText: { fontWeight: '600', color: '#FFFFFF' },
   label: { fontSize: 13, lineHeight: 17, color: colors.tertiaryText },
   legend: { marginTop: 10, fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
-  freeLabel: { fontWeight: '600', color: FREE_COLOR },
+  availableLabel: { fontWeight: '600', color: AVAILABLE_COLOR },
 }));

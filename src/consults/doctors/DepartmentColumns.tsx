@@ -41,7 +41,7 @@ export function DepartmentColumns({ groups, selected, onSelect }: DepartmentColu
             accessibilityState={{ selected: index === groupIndex }}
           >
             {index === groupIndex && <View style={themed.selectionBar} />}
-            <Text style={[themed.text, index === groupIndex && themed.selectedText]}>{oneDeptName}</Text>
+            <Text style={[themed.groupName, index === groupIndex && themed.selectedText]}>{oneDeptName}</Text>
           </Pressable>
         ))}
       </ScrollView>
@@ -57,7 +57,9 @@ export function DepartmentColumns({ groups, selected, onSelect }: DepartmentColu
               accessibilityRole={selected ? 'radio' : 'button'}
               accessibilityState={selected && { checked: isSelected }}
             >
-              <Text style={[themed.name, isSelected && themed.selectedText]}>{department.deptName}</Text>
+              <Text style={[themed.departmentName, isSelected && themed.selectedText]}>
+                {department.deptName}
+              </Text>
               {isSelected && <Check size={18} color={primary} />}
               {!selected && <ChevronRight size={18} color={colors.arrow} />}
             </Pressable>
@@ -91,7 +93,7 @@ const useColumnStyles = themedStyles(({ primary }) => ({
     borderRadius: 2,
     backgroundColor: primary,
   },
-  text: { fontSize: 15, lineHeight: 21, color: colors.secondaryText },
+  groupName: { fontSize: 15, lineHeight: 21, color: colors.secondaryText },
   selectedText: { color: primary, fontWeight: '600' },
   department: {
     minHeight: 55,
@@ -104,5 +106,5 @@ const useColumnStyles = themedStyles(({ primary }) => ({
     borderBottomWidth: 1,
     borderColor: colors.line,
   },
-  name: { flex: 1, fontSize: 16, lineHeight: 22 },
+  departmentName: { flex: 1, fontSize: 16, lineHeight: 22 },
 }));

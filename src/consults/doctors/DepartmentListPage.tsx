@@ -11,34 +11,34 @@ import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/linkRow';
 import { colors } from '../../trelliskit/views/theme';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 import { DepartmentColumns } from './DepartmentColumns';
 import { parseDepartment, useDepartments } from './departments';
 import { kindOrRegular } from './doctor';
 
-const noDepartments = <EmptyView icon={Building2} title="暂无科室信息" />;
+const noDepartmentsView = <EmptyView icon={Building2} title="暂无科室信息" />;
 
 /** Lists the departments. Selecting a department opens the list of its doctors. */
 export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>) {
   const { titleName, isFamousDoctors } = route.params ?? {};
-  const booking = { titleName, isFamousDoctors: kindOrRegular(isFamousDoctors) };
+  const bookingParams = { titleName, isFamousDoctors: kindOrRegular(isFamousDoctors) };
   const navigate = useNavigate();
   const departments = useDepartments();
   useHeader({ title: titleName ?? '预约复诊' });
   return (
-    <Loaded load={departments} empty={noDepartments}>
+    <Loaded load={departments} emptyView={noDepartmentsView}>
       {groups => (
         <View style={styles.page}>
           <View style={styles.search}>
             <SearchButton
               isOnCard
               placeholder="请输入科室名称"
-              onPress={() => navigate('SearchDepartmentListPage', booking)}
+              onPress={() => navigate('SearchDepartmentListPage', bookingParams)}
             />
           </View>
           <DepartmentColumns
             groups={groups}
-            onSelect={item => navigate('DoctorListPage', { ...booking, item })}
+            onSelect={item => navigate('DoctorListPage', { ...bookingParams, item })}
           />
         </View>
       )}
@@ -62,30 +62,30 @@ export function SearchDepartmentListPage({ route }: ScreenProps<'SearchDepartmen
   return (
     <View style={styles.page}>
       <SearchHeader placeholder="请输入科室名称" onSearch={search} onClear={() => setQuery(undefined)} />
-      {query && <SearchResults query={query} booking={route.params} />}
+      {query && <SearchResults query={query} bookingParams={route.params} />}
     </View>
   );
 }
 
 interface SearchResultsProps {
   query: DepartmentQuery;
-  booking: ScreenProps<'SearchDepartmentListPage'>['route']['params'];
+  bookingParams: ScreenProps<'SearchDepartmentListPage'>['route']['params'];
 }
 
-function SearchResults({ query, booking }: SearchResultsProps) {
+function SearchResults({ query, bookingParams }: SearchResultsProps) {
   const { launchText, call } = useService();
   const navigate = useNavigate();
   const results = useLoad(() => {
     const fields = { hospitalNo: launchText('hospitalNo'), ...query, deptType: '1', deptFlag: '2' };
-    return call(consults.Getstandardhospdepts, fields, { parse: listParser(parseDepartment) });
+    return call(consultOperations.Getstandardhospdepts, fields, { parse: listParser(parseDepartment) });
   }, [query]);
   return (
-    <Loaded load={results} empty={noDepartments}>
+    <Loaded load={results} emptyView={noDepartmentsView}>
       {departments => (
         <ScrollPage>
           {departments.map((item, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: two departments may have the same name
-            <Card key={index} onPress={() => navigate('DoctorListPage', { ...booking, item })}>
+            <Card key={index} onPress={() => navigate('DoctorListPage', { ...bookingParams, item })}>
               <LinkRow icon={Building2} name={item.deptName} />
             </Card>
           ))}

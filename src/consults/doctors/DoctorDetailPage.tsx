@@ -18,7 +18,7 @@ import { Stars } from '../../trelliskit/views/stars';
 import { HeaderTabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 import { DoctorSchedule } from './DoctorSchedule';
 import {
   type DoctorProfile,
@@ -36,7 +36,7 @@ export function DoctorDetailPage({ route }: ScreenProps<'DoctorDetailPage'>) {
   const { dUserId, isFamousDoctors } = route.params;
   const kind = kindOrRegular(isFamousDoctors);
   const { primary } = usePalette();
-  const [tab, setTab] = useState(0);
+  const [tabIndex, setTabIndex] = useState(0);
   const profile = useLoad(() => loadProfile(service, dUserId), [dUserId]);
   const [isFavourite, toggleFavourite] = useFavourite(profile.data);
   useHeader({
@@ -49,13 +49,13 @@ export function DoctorDetailPage({ route }: ScreenProps<'DoctorDetailPage'>) {
   return (
     <Loaded load={profile}>
       {loadedDoctor => {
-        const bookedDoctor =
+        const doctorWithPrice =
           kind === FAMOUS ? { ...loadedDoctor, price: loadedDoctor.famousPrice } : loadedDoctor;
         return (
           <View style={styles.page}>
-            <HeaderTabs names={['出诊信息', '介绍评价']} selected={tab} onSelect={setTab} />
-            {tab === 0 ? (
-              <DoctorSchedule doctor={bookedDoctor} kind={kind} />
+            <HeaderTabs labels={['出诊信息', '介绍评价']} selectedIndex={tabIndex} onSelect={setTabIndex} />
+            {tabIndex === 0 ? (
+              <DoctorSchedule doctor={doctorWithPrice} kind={kind} />
             ) : (
               <Reviews doctor={loadedDoctor} dUserId={dUserId} />
             )}
@@ -86,18 +86,18 @@ function Introduction({ doctor: { goodField, instruction } }: { doctor: DoctorPr
   );
 }
 
-const parseRemark = recordParser({
+const parseReview = recordParser({
   score: numberOf,
   remarkPersonName: textOf,
   createTime: textOf,
   contentAttach: textOf,
   content: textOf,
 });
-type Remark = ReturnType<typeof parseRemark>;
+type Review = ReturnType<typeof parseReview>;
 
 function Reviews({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: string }) {
   const { launch, call } = useService();
-  const remarks = usePages(
+  const reviews = usePages(
     pageNo => {
       const { hospitalNo } = launch;
       const fields = {
@@ -107,7 +107,7 @@ function Reviews({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: string }
         remarkedPersonId: dUserId,
         serviceCode: REVISIT_SERVICE_CODE,
       };
-      return call(consults.Getdoctorremarkpage, fields, { parse: pageParser(parseRemark) });
+      return call(consultOperations.Getdoctorremarkpage, fields, { parse: pageParser(parseReview) });
     },
     [dUserId],
     { firstPage: 0, minRows: 19 },
@@ -115,44 +115,44 @@ function Reviews({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: string }
   const hasNoIntroduction = !doctor.goodField && !doctor.instruction;
   return (
     <PageList
-      pages={remarks}
+      pages={reviews}
       surface="card"
       header={
         <>
           <Introduction doctor={doctor} />
-          {!hasNoIntroduction && remarks.rows?.length === 0 && (
+          {!hasNoIntroduction && reviews.rows?.length === 0 && (
             <Card>
               <ReviewCount total={0} />
             </Card>
           )}
         </>
       }
-      renderRow={(remark, index) => (
+      renderRow={(review, index) => (
         <>
           {index === 0 && (
             <View style={styles.reviewHeader}>
-              <ReviewCount total={remarks.total ?? 0} />
+              <ReviewCount total={reviews.total ?? 0} />
             </View>
           )}
-          <RemarkRow remark={remark} />
+          <ReviewRow review={review} />
         </>
       )}
-      empty={<EmptyView title={hasNoIntroduction ? '暂无评价及医生介绍' : '医生暂时还没有评价记录'} />}
+      emptyView={<EmptyView title={hasNoIntroduction ? '暂无评价及医生介绍' : '医生暂时还没有评价记录'} />}
     />
   );
 }
 
 const ReviewCount = ({ total }: { total: number }) => (
   <Heading icon={MessageSquareText} tinted text="评价">
-    <Text style={styles.count}>{`共${total}条`}</Text>
+    <Text style={styles.reviewCount}>{`共${total}条`}</Text>
   </Heading>
 );
 
-function RemarkRow({ remark }: { remark: Remark }) {
-  const { remarkPersonName, score = 0, createTime, contentAttach, content } = remark;
+function ReviewRow({ review }: { review: Review }) {
+  const { remarkPersonName, score = 0, createTime, contentAttach, content } = review;
   const tags = contentAttach.split('，').filter(tag => tag.trim());
   return (
-    <View style={styles.remark}>
+    <View style={styles.review}>
       <View style={styles.row}>
         <Tag text={`${[...remarkPersonName][0] ?? ''}**`} />
         <Stars score={score} />
@@ -195,8 +195,8 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   text: { fontSize: 15, lineHeight: 23 },
   reviewHeader: { marginBottom: 14, paddingBottom: 4, borderBottomWidth: 1, borderColor: colors.line },
-  count: { fontSize: 14, color: colors.tertiaryText },
-  remark: { gap: 8 },
+  reviewCount: { fontSize: 14, color: colors.tertiaryText },
+  review: { gap: 8 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   date: { flex: 1, fontSize: 13, textAlign: 'right', color: colors.tertiaryText },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },

@@ -14,7 +14,7 @@ export interface DoctorFilter {
   department: Department;
   profession: string;
   /** "3" for all doctors, "2" for the user's favourites, "1" for doctors the patient has consulted. */
-  type: string;
+  relation: string;
 }
 
 export const anyDepartment: Department = { deptName: '全部科室', deptCode: '' };
@@ -44,13 +44,13 @@ export function DoctorFilters({ groups, filter, onChange, children }: DoctorFilt
   const [openPanelIndex, setOpenPanelIndex] = useState(-1);
   const closePanel = () => setOpenPanelIndex(-1);
   useBackKey(openPanelIndex < 0 ? undefined : closePanel);
-  const { department, profession, type } = filter;
+  const { department, profession, relation } = filter;
   const labelOf = (options: readonly Option<string>[], code: string) =>
     options.find(({ value }) => value === code)?.label ?? '';
-  const filters = [
+  const filterButtons = [
     { label: department.deptName, isActive: !!department.deptCode },
     { label: labelOf(professionOptions, profession), isActive: !!profession },
-    { label: labelOf(relationOptions, type), isActive: type !== '3' },
+    { label: labelOf(relationOptions, relation), isActive: relation !== '3' },
   ];
   const applyFilter = (changes: Partial<DoctorFilter>) => {
     closePanel();
@@ -60,7 +60,7 @@ export function DoctorFilters({ groups, filter, onChange, children }: DoctorFilt
   return (
     <View style={themed.page}>
       <View style={themed.bar}>
-        {filters.map(({ label, isActive }, index) => {
+        {filterButtons.map(({ label, isActive }, index) => {
           const isOpen = index === openPanelIndex;
           const Arrow = isOpen ? ChevronUp : ChevronDown;
           const closedColor = isActive ? colors.text : colors.secondaryText;
@@ -69,13 +69,13 @@ export function DoctorFilters({ groups, filter, onChange, children }: DoctorFilt
             <Pressable
               // biome-ignore lint/suspicious/noArrayIndexKey: the filters have fixed positions
               key={index}
-              style={themed.filter}
+              style={themed.filterButton}
               onPress={() => setOpenPanelIndex(isOpen ? -1 : index)}
               accessibilityRole="button"
               accessibilityState={{ expanded: isOpen }}
             >
               <Text
-                style={[themed.text, (isActive || isOpen) && themed.activeText, { color }]}
+                style={[themed.filterLabel, (isActive || isOpen) && themed.activeText, { color }]}
                 numberOfLines={1}
               >
                 {label}
@@ -110,8 +110,8 @@ export function DoctorFilters({ groups, filter, onChange, children }: DoctorFilt
               {openPanelIndex === 2 && (
                 <OptionList
                   options={relationOptions}
-                  selected={type}
-                  onSelect={value => applyFilter({ type: value })}
+                  selected={relation}
+                  onSelect={value => applyFilter({ relation: value })}
                 />
               )}
             </TouchCatcher>
@@ -125,7 +125,7 @@ export function DoctorFilters({ groups, filter, onChange, children }: DoctorFilt
 const useFilterStyles = themedStyles(() => ({
   page: { flex: 1 },
   bar: { flexDirection: 'row', backgroundColor: colors.card },
-  filter: {
+  filterButton: {
     flex: 1,
     minHeight: 44,
     flexDirection: 'row',
@@ -134,7 +134,7 @@ const useFilterStyles = themedStyles(() => ({
     gap: 4,
     paddingHorizontal: 8,
   },
-  text: { flexShrink: 1, fontSize: 14 },
+  filterLabel: { flexShrink: 1, fontSize: 14 },
   arrow: { flexShrink: 0 },
   activeText: { fontWeight: '600' },
   backdrop: {

@@ -17,7 +17,7 @@ import { type Service, useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
 import { Button } from '../../trelliskit/views';
 import { colors } from '../../trelliskit/views/theme';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 import { anyDepartment, type DoctorFilter, DoctorFilters } from './DoctorFilters';
 import { DoctorRow } from './DoctorRow';
 import { type Department, type DepartmentGroup, findDepartment, useDepartments } from './departments';
@@ -30,12 +30,12 @@ const commonFieldsOf = ({ launch }: Service) => {
   return { app, hospitalNo, appVersion, plat, pageSize: '20', pUserId: userId };
 };
 const listOperationFor = (kind: BookingKind) =>
-  kind === FAMOUS ? consults.Getmajordoctorlist : consults.GetDoctorList;
+  kind === FAMOUS ? consultOperations.Getmajordoctorlist : consultOperations.GetDoctorList;
 
 /** Clears the doctor list that the platform caches for this user. The cache does not expire by itself. */
 function clearDoctorCache({ launch, call }: Service) {
   const { userId, hospitalNo, serviceCode } = launch;
-  call(consults.Deletedoctorcache, { key: [userId, hospitalNo, serviceCode].join(':') });
+  call(consultOperations.Deletedoctorcache, { key: [userId, hospitalNo, serviceCode].join(':') });
 }
 
 /** Lists doctors for booking. The user can filter by department, by job title, and by favourite or past doctors. */
@@ -95,9 +95,9 @@ function Doctors({ groups, errorBanner, initialDepartment, kind }: DoctorsProps)
   const [filter, setFilter] = useState<DoctorFilter>(() => ({
     department: (initialDepartment && findDepartment(initialDepartment, groups)) ?? anyDepartment,
     profession: '',
-    type: '3',
+    relation: '3',
   }));
-  const { department, profession, type } = filter;
+  const { department, profession, relation } = filter;
   const { deptCode } = department;
   const doctors = usePages(
     pageNum =>
@@ -106,13 +106,13 @@ function Doctors({ groups, errorBanner, initialDepartment, kind }: DoctorsProps)
         {
           ...commonFieldsOf(service),
           pageNum,
-          type,
+          type: relation,
           ...(deptCode && { deptCode }),
           ...(profession && { profession }),
         },
         { parse: pageParser(parseDoctor) },
       ),
-    [deptCode, profession, type],
+    [deptCode, profession, relation],
     { minRows: 19 },
   );
   const changeFilter = (newFilter: DoctorFilter) => {
@@ -133,18 +133,18 @@ function Doctors({ groups, errorBanner, initialDepartment, kind }: DoctorsProps)
         <PageList
           pages={doctors}
           renderRow={useRenderDoctor(kind)}
-          empty={<NoDoctors reload={doctors.reload} />}
+          emptyView={<NoDoctors onReload={doctors.reload} />}
         />
       </DoctorFilters>
     </View>
   );
 }
 
-const NoDoctors = ({ reload }: { reload(): void }) => (
+const NoDoctors = ({ onReload }: { onReload(): void }) => (
   <EmptyView
     icon={Stethoscope}
     title="暂无医生数据，请稍候重试"
-    action={<Button text="立即刷新" kind="outlined" onPress={reload} />}
+    action={<Button text="立即刷新" kind="outlined" onPress={onReload} />}
   />
 );
 
@@ -203,7 +203,7 @@ function SearchResults({ query, bookingKind }: SearchResultsProps) {
     <PageList
       pages={doctors}
       renderRow={useRenderDoctor(kind)}
-      empty={<EmptyView icon={Stethoscope} title="无搜索结果，请重新输入关键词" />}
+      emptyView={<EmptyView icon={Stethoscope} title="无搜索结果，请重新输入关键词" />}
     />
   );
 }
@@ -215,13 +215,21 @@ export function MyDoctorListPage() {
   const doctors = usePages(
     pageNum => {
       const { plat: _, ...fields } = commonFieldsOf(service);
-      return call(consults.GetMyDoctorList, { ...fields, pageNum }, { parse: pageParser(parseDoctor) });
+      return call(
+        consultOperations.GetMyDoctorList,
+        { ...fields, pageNum },
+        { parse: pageParser(parseDoctor) },
+      );
     },
     [],
     { minRows: 19 },
   );
   return (
-    <PageList pages={doctors} renderRow={useRenderDoctor()} empty={<NoDoctors reload={doctors.reload} />} />
+    <PageList
+      pages={doctors}
+      renderRow={useRenderDoctor()}
+      emptyView={<NoDoctors onReload={doctors.reload} />}
+    />
   );
 }
 

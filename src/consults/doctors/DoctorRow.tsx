@@ -35,7 +35,7 @@ export function DoctorRow({ doctor, kind }: DoctorRowProps) {
     visitFlag,
     receptionCount = 0,
   } = doctor;
-  const hasFreeSlots = kind === FAMOUS ? doctor.famousHasNumber : doctor.hosHasNumber;
+  const hasAvailableSlots = kind === FAMOUS ? doctor.famousHasNumber : doctor.hosHasNumber;
   const [isFavourite, toggleFavourite] = useFavourite(doctor);
   return (
     <Card style={styles.card}>
@@ -49,7 +49,7 @@ export function DoctorRow({ doctor, kind }: DoctorRowProps) {
           <View style={styles.texts}>
             <View style={styles.row}>
               <Text style={styles.name}>{realName}</Text>
-              {hasFreeSlots && <Tag text="有号" color="green" />}
+              {hasAvailableSlots && <Tag text="有号" color="green" />}
             </View>
             <Text style={styles.text}>{[userTitle, deptName].filter(Boolean).join('  ')}</Text>
             <View style={styles.row}>
@@ -67,7 +67,7 @@ export function DoctorRow({ doctor, kind }: DoctorRowProps) {
             {receptionCount > 0 ? Math.floor(receptionCount) : '暂无'}
           </Text>
         </Text>
-        <ServicePrices doctor={doctor} kind={kind} />
+        <ConsultationPrices doctor={doctor} kind={kind} />
       </Pressable>
       <Pressable
         style={styles.favouriteButton}
@@ -92,30 +92,30 @@ function priceText({ serviceOpen, price }: DoctorSummary['services'][number]) {
   return amount ? `${amount}元` : '暂无';
 }
 
-function ServicePrices({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
+function ConsultationPrices({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
   const { primary, tint } = usePalette();
   const { services, famousPrice, recentlyScheduleTime } = doctor;
-  const day = datePart(recentlyScheduleTime.trim());
+  const nextAvailableDate = datePart(recentlyScheduleTime.trim());
   // `kind` is set in a list for booking appointments. The second entry of `services` can't be booked there, so hide it.
-  const shownServices = kind ? services.filter((_, index) => index !== 1) : services;
+  const shownConsultations = kind ? services.filter((_, index) => index !== 1) : services;
   return (
-    <View style={styles.services}>
-      {shownServices.map((service, index) => {
-        const isRevisit = service.serviceCode === REVISIT_SERVICE_CODE;
-        const price = kind === FAMOUS && isRevisit ? famousPrice : service.price;
+    <View style={styles.prices}>
+      {shownConsultations.map((consultation, index) => {
+        const isRevisit = consultation.serviceCode === REVISIT_SERVICE_CODE;
+        const price = kind === FAMOUS && isRevisit ? famousPrice : consultation.price;
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: these rows hold no state, so the index is a safe key
           <View key={index} style={styles.row}>
             <Tag text={isRevisit ? '复诊' : '咨询'} />
-            <Text style={styles.strong}>{priceText({ ...service, price })}</Text>
+            <Text style={styles.strong}>{priceText({ ...consultation, price })}</Text>
           </View>
         );
       })}
       {kind &&
-        (day ? (
+        (nextAvailableDate ? (
           <View style={styles.row}>
-            <Text style={styles.note}>最近可预约日期</Text>
-            <Text style={[styles.date, { color: primary, backgroundColor: tint }]}>{day}</Text>
+            <Text style={styles.dateLabel}>最近可预约日期</Text>
+            <Text style={[styles.date, { color: primary, backgroundColor: tint }]}>{nextAvailableDate}</Text>
           </View>
         ) : (
           <Tag text="暂无服务时间" />
@@ -133,7 +133,7 @@ const styles = StyleSheet.create({
   name: { flexShrink: 1, fontSize: 18, lineHeight: 25, fontWeight: '600' },
   text: { flexShrink: 1, fontSize: 14, lineHeight: 21, color: colors.secondaryText },
   strong: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: colors.text },
-  note: { fontSize: 13, color: colors.tertiaryText },
+  dateLabel: { fontSize: 13, color: colors.tertiaryText },
   date: {
     paddingHorizontal: 6,
     borderRadius: 4,
@@ -142,7 +142,7 @@ const styles = StyleSheet.create({
     lineHeight: 22,
     fontWeight: '600',
   },
-  services: {
+  prices: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     justifyContent: 'space-between',

@@ -25,15 +25,19 @@ interface DoctorScheduleProps {
 export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const { service, toast } = useService();
   const { primary } = usePalette();
-  const [startDay, setStartDay] = useState(0);
+  const [startOffset, setStartOffset] = useState(0);
   const [selectedDate, selectDate] = useState('');
-  const days = useLoad(() => loadDays(service, doctor, startDay, kind), [startDay, useToday()]);
+  const days = useLoad(() => loadDays(service, doctor, startOffset, kind), [startOffset, useToday()]);
   const loadedDays = days.data;
-  const day = loadedDays?.find(({ schedleDate }) => schedleDate === selectedDate) ?? loadedDays?.[0];
-  const date = day?.schedleDate ?? '';
-  const slots = useLoad(async () => (day ? loadSlots(service, day, kind) : success([])), [date], {
-    ignoresChanges: 'favourites',
-  });
+  const selectedDay = loadedDays?.find(({ schedleDate }) => schedleDate === selectedDate) ?? loadedDays?.[0];
+  const date = selectedDay?.schedleDate ?? '';
+  const slots = useLoad(
+    async () => (selectedDay ? loadSlots(service, selectedDay, kind) : success([])),
+    [date],
+    {
+      ignoresChanges: 'favourites',
+    },
+  );
   const loadedSlots = slots.data;
   /**
    * A date's slots show its availability more accurately than `loadedDays` does. `statuses` therefore stores each
@@ -50,29 +54,29 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
       setLoadedStatuses({ days: loadedDays, statuses: { ...statuses, [date]: dayStatusOf(loadedSlots) } });
   }, [loadedDays, loadedSlots]);
   const moveCalendar = (step: number) => {
-    if (startDay + step < 0) return toast('不能预约今天之前的排班');
-    setStartDay(startDay + step);
+    if (startOffset + step < 0) return toast('不能预约今天之前的排班');
+    setStartOffset(startOffset + step);
   };
   return (
     <ScrollPage bandColor={primary}>
       <DoctorCard doctor={doctor} />
       <Card>
-        <DateRange startDay={startDay} onMove={moveCalendar} />
-        <Loaded load={days} empty={noScheduleView}>
+        <DateRange startOffset={startOffset} onMove={moveCalendar} />
+        <Loaded load={days} emptyView={noScheduleView}>
           {shownDays =>
-            day && (
+            selectedDay && (
               <Calendar
-                startDay={startDay}
+                startOffset={startOffset}
                 days={shownDays}
                 latestStatuses={statuses}
-                selected={day}
+                selected={selectedDay}
                 onSelect={selectDate}
               />
             )
           }
         </Loaded>
       </Card>
-      {day && <Slots slots={slots} doctor={doctor} />}
+      {selectedDay && <Slots slots={slots} doctor={doctor} />}
     </ScrollPage>
   );
 }
@@ -89,13 +93,17 @@ function DoctorCard({ doctor }: { doctor: DoctorProfile }) {
           hospitalName,
           <>
             接诊量：
-            {receptionCount > 0 ? <Text style={styles.count}>{Math.floor(receptionCount)}</Text> : '暂无'}
+            {receptionCount > 0 ? (
+              <Text style={styles.receptionCount}>{Math.floor(receptionCount)}</Text>
+            ) : (
+              '暂无'
+            )}
           </>,
         ]}
       />
       {!!goodField && (
         <View style={styles.speciality}>
-          <ExpandableText lines={2} arrowBeside>{`擅长：${goodField}`}</ExpandableText>
+          <ExpandableText maxLines={2} inlineArrow>{`擅长：${goodField}`}</ExpandableText>
         </View>
       )}
     </Card>
@@ -103,6 +111,6 @@ function DoctorCard({ doctor }: { doctor: DoctorProfile }) {
 }
 
 const styles = StyleSheet.create({
-  count: { fontSize: 14, fontWeight: '600' },
+  receptionCount: { fontSize: 14, fontWeight: '600' },
   speciality: { marginTop: 14, paddingTop: 12, borderTopWidth: 1, borderColor: colors.line },
 });

@@ -1,7 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import { askedOfHost, nativeViews, openService, press } from '../../../playground/testing';
-import { platform } from '../../trelliskit/device/platform';
+import { deviceOS } from '../../trelliskit/device/platform';
 import { JsonStorage } from '../../trelliskit/storage';
 
 async function scan(codeStringValue: string) {
@@ -18,7 +18,7 @@ test('a scanned URL shows its domain, gets no camera access, and can be opened i
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   await scan('https://anybody.example/offer.apk');
   await screen.findByText('anybody.example');
-  if (platform === 'android') {
+  if (deviceOS === 'android') {
     // On Android, the scanned URL is not shown in a web view. An Android web view would let the page use the camera and
     // download files without asking the user.
     expect(nativeViews('RNCWebView')).toHaveLength(0);
@@ -41,7 +41,7 @@ test('opens an App Store link as an https page', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   await scan('itms-apps://apps.example/app/id1');
   const url = 'https://apps.example/app/id1';
-  if (platform === 'ios') return expect(nativeViews('RNCWebView')[0]?.props.newSource.uri).toBe(url);
+  if (deviceOS === 'ios') return expect(nativeViews('RNCWebView')[0]?.props.newSource.uri).toBe(url);
   await press('用浏览器打开');
   expect(openURL).toHaveBeenCalledWith(url);
 });

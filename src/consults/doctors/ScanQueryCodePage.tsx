@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { platform } from '../../trelliskit/device/platform';
+import { deviceOS } from '../../trelliskit/device/platform';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { ScanPage } from '../../trelliskit/screens/scanPage';
@@ -11,13 +11,13 @@ import { hostNameOf } from '../../trelliskit/web/policy';
 import { openWebsite } from '../../trelliskit/with-host/places';
 
 /** The text that precedes the doctor's ID in a doctor's QR code. */
-const DOCTOR_PREFIX = 'dUserId';
+const DOCTOR_ID_PREFIX = 'dUserId';
 
 /** Scans a doctor's QR code and opens the doctor's page. Any other code opens the scan result screen. */
 export function ScanQueryCodePage() {
   const navigate = useNavigate();
   const handleCode = (text: string) => {
-    const [, dUserId] = text.split(DOCTOR_PREFIX);
+    const [, dUserId] = text.split(DOCTOR_ID_PREFIX);
     if (dUserId === undefined) navigate('ScanWebViewPage', { scanResult: text }, { replace: true });
     else navigate('DoctorDetailPage', { dUserId }, { replace: true });
   };
@@ -30,7 +30,7 @@ export function ScanQueryCodePage() {
  * Whether scanned URLs open in a web view. False on Android, because QR codes are untrusted and Android's web view
  * allows camera access and downloads without a prompt.
  */
-const canShowPages = platform !== 'android';
+const canShowWebPages = deviceOS !== 'android';
 
 /**
  * Shows the content of a scanned QR code. On Android, a web address is shown as text, with a button that opens the
@@ -41,15 +41,15 @@ export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
   const { scanResult } = route.params;
   // Convert an App Store link ("itms-apps:") to its https equivalent, which every phone can display.
   const url = scanResult.replace(/^itms-apps:/i, 'https:');
-  const isPage = /^https?:\/\//i.test(url);
+  const isWebPage = /^https?:\/\//i.test(url);
   const [currentUrl, setCurrentUrl] = useState(url);
   const openBrowser = () => openWebsite(service, currentUrl);
   useHeader({
     title: '扫描结果',
     subtitle: hostNameOf(currentUrl),
-    rightButton: isPage && canShowPages ? ['浏览器打开', openBrowser] : undefined,
+    rightButton: isWebPage && canShowWebPages ? ['浏览器打开', openBrowser] : undefined,
   });
-  if (isPage && canShowPages)
+  if (isWebPage && canShowWebPages)
     return <HtmlView url={url} javaScriptEnabled onLoad={newUrl => setCurrentUrl(newUrl || url)} />;
   return (
     <>
@@ -58,7 +58,7 @@ export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
           <Text selectable>{scanResult}</Text>
         </Card>
       </ScrollPage>
-      {isPage && (
+      {isWebPage && (
         <Footer>
           <Button text="用浏览器打开" kind="main" wide onPress={openBrowser} />
         </Footer>

@@ -7,9 +7,9 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import type { DoctorProfile } from './doctor';
 import {
-  FREE_COLOR,
+  AVAILABLE_COLOR,
   hoursText,
-  placesLeft,
+  remainingPlacesOf,
   type ScheduleSlot,
   ScheduleSlotStatus,
   slotKeyOf,
@@ -30,7 +30,7 @@ interface SlotsProps {
 export function Slots({ slots, doctor }: SlotsProps) {
   const bookSlot = useBookSlot(doctor);
   return (
-    <Loaded load={slots} empty={noScheduleView}>
+    <Loaded load={slots} emptyView={noScheduleView}>
       {loadedSlots => (
         <Card>
           <Heading text="医生出诊信息" />
@@ -46,7 +46,7 @@ export function Slots({ slots, doctor }: SlotsProps) {
 const buttonTexts: Record<string, string> = {
   [ScheduleSlotStatus.Closed]: '停止预约',
   [ScheduleSlotStatus.Full]: '已满',
-  [ScheduleSlotStatus.Free]: '预约',
+  [ScheduleSlotStatus.Available]: '预约',
   [ScheduleSlotStatus.Reserved]: '继续提交',
   [ScheduleSlotStatus.Away]: '停诊',
 };
@@ -63,7 +63,7 @@ function SlotRow({ slot, stale, onPress }: SlotRowProps) {
   const { scheduleStatus, startTime, endTime } = slot;
   const buttonText = buttonTexts[scheduleStatus];
   const isReserved = scheduleStatus === ScheduleSlotStatus.Reserved;
-  const isBookable = isReserved || scheduleStatus === ScheduleSlotStatus.Free;
+  const isBookable = isReserved || scheduleStatus === ScheduleSlotStatus.Available;
   return (
     <View style={styles.slot}>
       <View style={styles.slotRow}>
@@ -72,7 +72,7 @@ function SlotRow({ slot, stale, onPress }: SlotRowProps) {
           <Text style={styles.remaining}>
             {'剩余  '}
             <Text style={[styles.remaining, isBookable && [styles.remainingCount, { color: primary }]]}>
-              {placesLeft(slot)}
+              {remainingPlacesOf(slot)}
             </Text>
           </Text>
         </View>
@@ -81,7 +81,7 @@ function SlotRow({ slot, stale, onPress }: SlotRowProps) {
             <Button
               text={buttonText}
               kind={isBookable ? 'main' : 'muted'}
-              color={isReserved ? FREE_COLOR : undefined}
+              color={isReserved ? AVAILABLE_COLOR : undefined}
               disabled={stale}
               onPress={onPress}
             />
@@ -101,5 +101,5 @@ const styles = StyleSheet.create({
   remaining: { fontSize: 14, color: colors.secondaryText },
   remainingCount: { fontSize: 16, fontWeight: '600' },
   button: { width: 88 },
-  reminder: { paddingTop: 4, fontSize: 13, textAlign: 'right', color: FREE_COLOR },
+  reminder: { paddingTop: 4, fontSize: 13, textAlign: 'right', color: AVAILABLE_COLOR },
 });

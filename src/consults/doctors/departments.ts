@@ -1,7 +1,7 @@
 import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 
 export const parseDepartment = recordParser({ deptName: textOf, deptCode: textOf });
 export type Department = ReturnType<typeof parseDepartment>;
@@ -25,7 +25,7 @@ export function findDepartment({ deptCode, deptName }: Department, groups: reado
 export const useDepartments = () => {
   const { launch, call } = useService();
   return useLoad(
-    () => call(consults.Getdeptlist, { hospitalNo: launch.hospitalNo }, { parse: parseGroups }),
+    () => call(consultOperations.Getdeptlist, { hospitalNo: launch.hospitalNo }, { parse: parseGroups }),
     [],
   );
 };

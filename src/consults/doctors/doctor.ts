@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 
 /** Whether a booking is with a regular doctor or a famous doctor. Famous doctors have separate lists and prices. */
 export type BookingKind = string;
@@ -19,6 +19,9 @@ export const REVISIT_SERVICE_CODE = '10049';
 const isTrue = (raw: unknown) => ['true', '1'].includes(String(raw));
 
 const doctorFields = {
+  // `dUserId` is the ID of the doctor's user account. Some requests expect an ID under another field's name: to reserve a
+  // slot, `dUserId` is sent as `doctorId`; for the calendar and the consultation order, `doctorId` is sent as
+  // `doctorUserId`.
   dUserId: textOf,
   doctorId: textOf,
   doctorUserId: textOf,
@@ -64,7 +67,7 @@ export type DoctorProfile = ReturnType<typeof parseProfile>;
 export function loadProfile({ launch, call }: Service, dUserId: string) {
   const { app, hospitalNo, appVersion, plat, userId } = launch;
   const fields = { app, hospitalNo, appVersion, plat, pUserId: userId, dUserId };
-  return call(consults.Getdoctorinfo, fields, { parse: parseProfile });
+  return call(consultOperations.Getdoctorinfo, fields, { parse: parseProfile });
 }
 
 type FavouriteInfo = Pick<
@@ -81,27 +84,35 @@ function toggleFavourite(
   { collectFlag, collectId, doctorId, doctorUserId, source }: FavouriteInfo,
 ) {
   const options = { parse: recordParser({ collectId: textOf }), isFavourite: true };
-  if (collectFlag) return send(consults.Cancelcollectdoctor, { collectId }, options);
+  if (collectFlag) return send(consultOperations.Cancelcollectdoctor, { collectId }, options);
   const { app, userId, hospitalNo } = launch;
-  return send(consults.Collectdoctor, { app, doctorId, doctorUserId, source, userId, hospitalNo }, options);
+  return send(
+    consultOperations.Collectdoctor,
+    { app, doctorId, doctorUserId, source, userId, hospitalNo },
+    options,
+  );
 }
 
 /** Returns whether a doctor is a favourite, and a function that adds or removes the favourite. */
 export function useFavourite(doctor?: FavouriteInfo): [isFavourite: boolean, toggle: () => void] {
   const { service, showError } = useService();
-  // The `doctor` argument is out of date after a toggle, so store an updated copy (`current`) with the original
-  // (`original`). The copy is used until the caller passes a new `doctor` object.
-  const [updatedDoctor, setUpdatedDoctor] = useState<{ original: FavouriteInfo; current: FavouriteInfo }>();
-  const current = updatedDoctor && updatedDoctor.original === doctor ? updatedDoctor.current : doctor;
+  // The `doctor` argument is out of date after a toggle, so store an updated copy (`currentDoctor`) with the original
+  // (`originalDoctor`). The copy is used until the caller passes a new `doctor` object.
+  const [doctorUpdate, setDoctorUpdate] = useState<{
+    originalDoctor: FavouriteInfo;
+    currentDoctor: FavouriteInfo;
+  }>();
+  const currentDoctor =
+    doctorUpdate && doctorUpdate.originalDoctor === doctor ? doctorUpdate.currentDoctor : doctor;
   const toggle = useSubmit(async () => {
-    if (!doctor || !current) return;
-    const result = await toggleFavourite(service, current);
+    if (!doctor || !currentDoctor) return;
+    const result = await toggleFavourite(service, currentDoctor);
     if (!result.ok) return showError(result);
     const { collectId = '' } = result.data ?? {};
-    setUpdatedDoctor({
-      original: doctor,
-      current: { ...current, collectFlag: !current.collectFlag, collectId },
+    setDoctorUpdate({
+      originalDoctor: doctor,
+      currentDoctor: { ...currentDoctor, collectFlag: !currentDoctor.collectFlag, collectId },
     });
   });
-  return [!!current?.collectFlag, toggle];
+  return [!!currentDoctor?.collectFlag, toggle];
 }

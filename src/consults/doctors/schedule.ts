@@ -3,17 +3,17 @@ import { type Day, datePart, dayOf, dayText, normalizeTime } from '../../trellis
 import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
 import type { Service } from '../../trelliskit/service';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 import type { BookingKind, DoctorProfile } from './doctor';
 
 /** How many days the calendar shows at a time. */
 export const CALENDAR_DAYS = 14;
 
 /** Statuses of a day: slots available, fully booked, doctor away, or no slots scheduled. */
-export const ScheduleDayStatus = { Free: '1', Full: '2', Away: '3', None: '4' } as const;
+export const ScheduleDayStatus = { Available: '1', Full: '2', Away: '3', None: '4' } as const;
 
 /** The green that marks available days and reserved slots. It is dark enough for readable text on white. */
-export const FREE_COLOR = '#068177';
+export const AVAILABLE_COLOR = '#068177';
 
 /**
  * Statuses of an appointment slot. `Reserved` means that the user holds the slot but has not yet submitted the
@@ -22,7 +22,7 @@ export const FREE_COLOR = '#068177';
 export const ScheduleSlotStatus = {
   Closed: '1',
   Full: '2',
-  Free: '3',
+  Available: '3',
   Reserved: '4',
   Away: '5',
 } as const;
@@ -54,18 +54,18 @@ export const dateAfter = (days: number): Day => {
 };
 
 /**
- * Loads `CALENDAR_DAYS` days of a doctor's calendar, sorted by date. The range starts `startDay` days after today. The
- * platform may omit some days.
+ * Loads `CALENDAR_DAYS` days of a doctor's calendar, sorted by date. The range starts `startOffset` days after today.
+ * The platform may omit some days.
  */
 export function loadDays(
   { launch, call }: Service,
   { dUserId, doctorId }: DoctorProfile,
-  startDay: number,
+  startOffset: number,
   kind: BookingKind,
 ) {
   const { app, userId, hospitalNo } = launch;
-  const startTime = dayText(dateAfter(startDay));
-  const endTime = dayText(dateAfter(startDay + CALENDAR_DAYS - 1));
+  const startTime = dayText(dateAfter(startOffset));
+  const endTime = dayText(dateAfter(startOffset + CALENDAR_DAYS - 1));
   const fields = {
     appCode: app,
     dUserId,
@@ -76,7 +76,7 @@ export function loadDays(
     endTime,
     sourceType: kind,
   };
-  return call(consults.Getschedlecalendar, fields, {
+  return call(consultOperations.Getschedlecalendar, fields, {
     parse: raw =>
       listParser(parseScheduleDay)(raw)
         .filter(({ schedleDate }) => {
@@ -101,21 +101,24 @@ export function loadSlots(
     scheduleTime: schedleDate,
     sourceType: kind,
   };
-  return call(consults.Getdoctordetail, fields, {
+  return call(consultOperations.Getdoctordetail, fields, {
     parse: raw => recordParser({ scheduleList: listParser(parseSlot) })(raw).scheduleList,
   });
 }
 
-export const placesLeft = ({ sourceCount = 0, reserveCount = 0 }: ScheduleSlot) => sourceCount - reserveCount;
+export const remainingPlacesOf = ({ sourceCount = 0, reserveCount = 0 }: ScheduleSlot) =>
+  sourceCount - reserveCount;
 
 /** Derives a day's status from its slots. The slots are more accurate than the status in the calendar response. */
 export function dayStatusOf(slots: readonly ScheduleSlot[]): string {
   if (!slots.length) return ScheduleDayStatus.None;
   if (slots.every(({ scheduleStatus }) => scheduleStatus === ScheduleSlotStatus.Away))
     return ScheduleDayStatus.Away;
-  const freeStatuses: string[] = [ScheduleSlotStatus.Free, ScheduleSlotStatus.Reserved];
-  const isFree = slots.some(slot => freeStatuses.includes(slot.scheduleStatus) && placesLeft(slot) > 0);
-  return isFree ? ScheduleDayStatus.Free : ScheduleDayStatus.Full;
+  const availableStatuses: string[] = [ScheduleSlotStatus.Available, ScheduleSlotStatus.Reserved];
+  const isAvailable = slots.some(
+    slot => availableStatuses.includes(slot.scheduleStatus) && remainingPlacesOf(slot) > 0,
+  );
+  return isAvailable ? ScheduleDayStatus.Available : ScheduleDayStatus.Full;
 }
 
 /** Returns the time of day, such as "09:00" for "2026-12-24 09:00:00". */
@@ -136,6 +139,6 @@ export const visitTimeOf = ({ scheduleTime, startTime, endTime }: ScheduleSlot) 
   `${datePart(scheduleTime)}   ${hoursText(startTime, endTime)}`;
 
 /** Returns true only if the price is explicitly zero. An appointment with an unknown price is not free. */
-export const isFreeAppointment = (price: string) => amountOf(price) === 0;
+export const isFreeOfCharge = (price: string) => amountOf(price) === 0;
 
 export const slotKeyOf = ({ scheduleConfigId, startTime }: ScheduleSlot) => scheduleConfigId + startTime;

@@ -3,7 +3,7 @@ import { useNavigate } from '../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { defineModel } from '../../trelliskit/service/model';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 import type { DoctorProfile } from './doctor';
 import { type ScheduleSlot, ScheduleSlotStatus, slotKeyOf } from './schedule';
 
@@ -27,22 +27,22 @@ export function useBookSlot(doctor: DoctorProfile) {
     });
   return useSubmit(async (slot: ScheduleSlot) => {
     const { scheduleStatus } = slot;
-    const ownReservations = reservations.actionsFor(service);
+    const reservationActions = reservationStore.actionsFor(service);
     if (scheduleStatus === ScheduleSlotStatus.Reserved)
-      return openApplication(slot, ownReservations.get(slot));
-    const closedReason = closedReasons[scheduleStatus];
-    if (closedReason)
-      return showDialog({ title: `今日已${closedReason}，请预约其他时间的排班`, buttons: ['确定'] });
+      return openApplication(slot, reservationActions.get(slot));
+    const unavailableReason = unavailableReasons[scheduleStatus];
+    if (unavailableReason)
+      return showDialog({ title: `今日已${unavailableReason}，请预约其他时间的排班`, buttons: ['确定'] });
     const result = await reserveSlot(service, slot);
     if (!result.ok) return showError(result);
     const { reserveId = '', price = '' } = result.data ?? {};
     const reservation = { reserveId, price: price || doctor.price };
-    ownReservations.add(slot, reservation);
+    reservationActions.add(slot, reservation);
     openApplication(slot, reservation);
   });
 }
 
-const closedReasons: Record<string, string> = {
+const unavailableReasons: Record<string, string> = {
   [ScheduleSlotStatus.Closed]: '停止预约',
   [ScheduleSlotStatus.Full]: '约满',
   [ScheduleSlotStatus.Away]: '停诊',
@@ -62,22 +62,27 @@ function reserveSlot(
     source,
     userId,
   };
-  return send(consults.Savereserve, fields, { parse: recordParser({ reserveId: textOf, price: textOf }) });
+  return send(consultOperations.Savereserve, fields, {
+    parse: recordParser({ reserveId: textOf, price: textOf }),
+  });
 }
 
 /**
  * Stores the reservations made since this service opened, keyed by slot. The platform's slot list can't supply this
  * data, because the list has no prices and may omit reservation IDs.
  */
-const reservations = defineModel({ bySlot: {} as Readonly<Record<string, Reservation>> }, (set, get) => ({
-  add: (slot: ScheduleSlot, reservation: Reservation) =>
-    set({ bySlot: { ...get().bySlot, [slotKeyOf(slot)]: reservation } }),
-  /** Returns the slot's reservation. The price is empty unless a matching reservation was stored with `add`. */
-  get(slot: ScheduleSlot): Reservation {
-    const { reserveId } = slot;
-    const reservation = get().bySlot[slotKeyOf(slot)];
-    return reservation && (!reserveId || reserveId === reservation.reserveId)
-      ? reservation
-      : { reserveId, price: '' };
-  },
-}));
+const reservationStore = defineModel(
+  { reservationsBySlot: {} as Readonly<Record<string, Reservation>> },
+  (set, get) => ({
+    add: (slot: ScheduleSlot, reservation: Reservation) =>
+      set({ reservationsBySlot: { ...get().reservationsBySlot, [slotKeyOf(slot)]: reservation } }),
+    /** Returns the slot's reservation. The price is empty unless a matching reservation was stored with `add`. */
+    get(slot: ScheduleSlot): Reservation {
+      const { reserveId } = slot;
+      const reservation = get().reservationsBySlot[slotKeyOf(slot)];
+      return reservation && (!reserveId || reserveId === reservation.reserveId)
+        ? reservation
+        : { reserveId, price: '' };
+    },
+  }),
+);

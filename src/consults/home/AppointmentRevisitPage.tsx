@@ -8,11 +8,11 @@ import { launchValue, useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
 import { parseDepartment } from '../doctors/departments';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 import { askForConsent } from './consent';
 import { Shortcuts } from './Shortcuts';
 import { Departments, PopularDoctors } from './suggestions';
-import { consumeLaunch } from './tabStore';
+import { consumeLaunchRequest } from './tabStore';
 
 const parseDoctors = listParser(
   recordParser({ dUserId: textOf, realName: textOf, userTitle: textOf, deptName: textOf, headIcon: textOf }),
@@ -26,29 +26,29 @@ export function AppointmentRevisitPage() {
   const { app, appVersion, hospitalNo, userId, plat } = launch;
   const parseOptions = { parse: listParser(parseDepartment) };
   const scheduledDepartments = useLoad(
-    () => call(consults.Appearscheduledept, { hospitalNo }, parseOptions),
+    () => call(consultOperations.Appearscheduledept, { hospitalNo }, parseOptions),
     [],
   );
   const popularDepartments = useLoad(
-    () => call(consults.Getdeptexportlist, { hospitalNo }, parseOptions),
+    () => call(consultOperations.Getdeptexportlist, { hospitalNo }, parseOptions),
     [],
   );
-  const doctors = useLoad(
+  const popularDoctors = useLoad(
     () =>
       call(
-        consults.Getdoctorexportlist,
+        consultOperations.Getdoctorexportlist,
         { app, appVersion, hospitalNo, pUserId: userId, plat },
         { parse: parseDoctors },
       ),
     [],
   );
   useMount(() => {
-    if (consumeLaunch(service)) openLaunchScreens();
+    if (consumeLaunchRequest(service)) openLaunchScreens();
     askForConsent(service);
     loadToken(service);
     return undefined;
   });
-  const loads = [scheduledDepartments, popularDepartments, doctors];
+  const loads = [scheduledDepartments, popularDepartments, popularDoctors];
   const reload = async () => {
     await Promise.all(loads.map(load => load.reload()));
   };
@@ -59,7 +59,7 @@ export function AppointmentRevisitPage() {
       <Blocks loads={loads}>
         <Departments title="出诊科室" departments={scheduledDepartments.data} emptyText="暂无出诊科室" />
         <Departments title="热门科室" departments={popularDepartments.data} />
-        <PopularDoctors doctors={doctors.data} />
+        <PopularDoctors doctors={popularDoctors.data} />
       </Blocks>
     </ScrollPage>
   );

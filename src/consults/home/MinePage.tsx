@@ -1,7 +1,7 @@
 import Microscope from 'lucide-react-native/icons/microscope';
 import Pill from 'lucide-react-native/icons/pill';
 import { StyleSheet } from 'react-native';
-import { maskedMobile } from '../../trelliskit/rules/text';
+import { maskMobile } from '../../trelliskit/rules/text';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
@@ -18,7 +18,7 @@ export function MinePage() {
     <ScrollPage>
       <Card style={{ backgroundColor: primary }}>
         <Text style={styles.title}>我的账号</Text>
-        <Text style={styles.mobile}>{maskedMobile(launchText('mobile'))}</Text>
+        <Text style={styles.mobile}>{maskMobile(launchText('mobile'))}</Text>
       </Card>
       <Card onPress={() => navigate('InternetPrescriptionPage')}>
         <LinkRow icon={Pill} name="互联网处方" />

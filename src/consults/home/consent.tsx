@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { keyboardScrollProps } from '../../trelliskit/device/focus';
-import { isCode } from '../../trelliskit/rules/json';
+import { matchesCode } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import type { Service } from '../../trelliskit/service';
 import { pause } from '../../trelliskit/service/hooks';
@@ -19,7 +19,7 @@ const USER_KEY = `${CONSENT_KEY} of`;
 async function hasConsent({ launchText }: Service): Promise<boolean> {
   const [consent, userId] = await Promise.all([JsonStorage.get(CONSENT_KEY), JsonStorage.get(USER_KEY)]);
   // Consent that was stored without a user ID counts for every user.
-  return isCode(consent, '1') && (userId === null || userId === launchText('userId'));
+  return matchesCode(consent, '1') && (userId === null || userId === launchText('userId'));
 }
 
 /**

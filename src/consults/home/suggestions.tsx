@@ -50,10 +50,10 @@ export const Departments = memo(({ title, departments, emptyText }: DepartmentsP
   );
 });
 
-type Doctor = Pick<DoctorProfile, 'dUserId' | 'realName' | 'userTitle' | 'deptName' | 'headIcon'>;
+type PopularDoctor = Pick<DoctorProfile, 'dUserId' | 'realName' | 'userTitle' | 'deptName' | 'headIcon'>;
 
 /** A card of popular doctors. */
-export const PopularDoctors = memo(({ doctors }: { doctors?: readonly Doctor[] }) => {
+export const PopularDoctors = memo(({ doctors }: { doctors?: readonly PopularDoctor[] }) => {
   const navigate = useNavigate();
   const themed = useSuggestionStyles();
   if (!doctors?.length) return null;

@@ -21,14 +21,14 @@ import { tabPageName, tabStore } from './tabStore';
 const NetworkConsultRoomPage = lazyScreens(() => import('../rooms/NetworkConsultRoomPage'))(
   'NetworkConsultRoomPage',
 );
-const MyRevisitPage = lazyScreens(() => import('../rooms/MyRevisitPage'))('MyRevisitPage');
+const VisitsTab = lazyScreens(() => import('../rooms/MyRevisitPage'))('VisitsTab');
 const MinePage = lazyScreens(() => import('./MinePage'))('MinePage');
 
 /** The home tabs. The pages are memoised so that they do not re-render with the tab bar. */
 const tabs = [
   { label: '预约复诊', title: '互联网医院', icon: CalendarClock, Page: memo(AppointmentRevisitPage) },
   { label: '网络诊室', title: '网络诊室', icon: Video, Page: memo(NetworkConsultRoomPage) },
-  { label: '我的就诊', title: '我的就诊', icon: ClipboardList, Page: memo(MyRevisitPage) },
+  { label: '我的就诊', title: '我的就诊', icon: ClipboardList, Page: memo(VisitsTab) },
   { label: '我的', title: '我的', icon: UserRound, Page: memo(MinePage) },
 ];
 const ROOMS_TAB = 1;
@@ -51,8 +51,8 @@ export function useShowVisits() {
 /** The internet hospital's four home tabs. Each tab mounts when first shown and then keeps its state. */
 export function MyTabNavigator() {
   const { service, host } = useService();
-  const { tab, unreadCount } = tabStore.use();
-  const [shownTabs, setShownTabs] = useState<readonly number[]>([tab]);
+  const { tabIndex, unreadCount } = tabStore.use();
+  const [mountedTabs, setMountedTabs] = useState<readonly number[]>([tabIndex]);
   const { primary } = usePalette();
   const themed = useTabStyles();
   const bottomInset = useBottomInset();
@@ -62,36 +62,42 @@ export function MyTabNavigator() {
   useHostEvent('nativeRefreshConsultList', changes.notify);
   useHostEvent('evaluateRefreshConsultList', changes.notify);
   useHostEvent('popToChatList', changes.notify);
-  useHeader({ title: tabs[tab]?.title });
+  useHeader({ title: tabs[tabIndex]?.title });
   useEffect(() => {
-    setShownTabs(previous => (previous.includes(tab) ? previous : [...previous, tab]));
-  }, [tab]);
+    setMountedTabs(previous => (previous.includes(tabIndex) ? previous : [...previous, tabIndex]));
+  }, [tabIndex]);
 
   const selectTab = (index: number) => {
-    if (index !== tab) host.reportUsage(tabPageName(service, index));
+    if (index !== tabIndex) host.reportUsage(tabPageName(service, index));
     tabStore.actionsFor(service).select(index);
     if ([ROOMS_TAB, VISITS_TAB].includes(index)) tabStore.actionsFor(service).countPress();
   };
   return (
     <View style={themed.page}>
       {tabs.map(({ label, Page }, index) => (
-        <View key={label} style={index === tab ? themed.page : themed.hidden} aria-hidden={index !== tab}>
-          {(index === tab || shownTabs.includes(index)) && <Page />}
+        <View
+          key={label}
+          style={index === tabIndex ? themed.page : themed.hidden}
+          aria-hidden={index !== tabIndex}
+        >
+          {(index === tabIndex || mountedTabs.includes(index)) && <Page />}
         </View>
       ))}
       <View style={[themed.bar, { paddingBottom: bottomInset }]} accessibilityRole="tablist">
         {tabs.map(({ label, icon: Icon }, index) => {
-          const color = index === tab ? primary : colors.tertiaryText;
+          const color = index === tabIndex ? primary : colors.tertiaryText;
           return (
             <Pressable
               key={label}
               style={themed.tab}
               onPress={() => selectTab(index)}
               accessibilityRole="tab"
-              accessibilityState={{ selected: index === tab }}
+              accessibilityState={{ selected: index === tabIndex }}
             >
               <Icon size={24} color={color} strokeWidth={1.8} />
-              <Text style={[themed.label, { color }, index === tab && themed.selected]}>{label}</Text>
+              <Text style={[themed.label, { color }, index === tabIndex && themed.selectedLabel]}>
+                {label}
+              </Text>
               {index === VISITS_TAB && unreadCount > 0 && <Text style={themed.badge}>{unreadCount}</Text>}
             </Pressable>
           );
@@ -107,7 +113,7 @@ const useTabStyles = themedStyles(() => ({
   bar: { flexDirection: 'row', borderTopWidth: 1, borderColor: colors.line, backgroundColor: colors.card },
   tab: { flex: 1, height: 56, alignItems: 'center', justifyContent: 'center', gap: 3 },
   label: { fontSize: 13, lineHeight: 17 },
-  selected: { fontWeight: '600' },
+  selectedLabel: { fontWeight: '600' },
   badge: {
     position: 'absolute',
     top: 4,

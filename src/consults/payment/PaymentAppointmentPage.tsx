@@ -17,7 +17,7 @@ import { Fact } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
 import { chatFromOrder } from '../../trelliskit/with-host/chat';
 import { useShowVisits } from '../home/tabs';
-import { isCancelled, parseConsultOrder, serviceText, slotText, statusTagOf } from '../rooms/order';
+import { consultationTypeText, isCancelled, parseConsultOrder, slotText, statusTagOf } from '../rooms/order';
 import { VisitTime } from '../rooms/VisitTime';
 import { useToday } from '../today';
 import { useConsultPayment } from './useConsultPayment';
@@ -32,13 +32,13 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const [method, setMethod] = useState<PaymentMethod>('wechat');
   useHostEvent('popToChatList', showVisits);
   const payment = useConsultPayment(route.params, showVisits);
-  const { order, doctor, bill, paymentStatus, timeToPay, isPaying } = payment;
+  const { order, doctor, bill, paymentStatus, timeToPay, isOpeningPayment } = payment;
   const loadedOrder = order.data;
-  const isDue = bill.state === 'due' || bill.state === 'overdue';
+  const isUnpaid = bill.state === 'due' || bill.state === 'overdue';
   useHeader({
     title: '在线支付',
     onBack: showVisits,
-    leaveWarning: isDue && !paymentStatus && !isPaying && timeToPay.leaveWarning,
+    leaveWarning: isUnpaid && !paymentStatus && !isOpeningPayment && timeToPay.leaveWarning,
   });
 
   const showOrder = () => {
@@ -51,8 +51,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
     const hasGoneBack = !!visitInfo && closeScreen();
     if (!hasGoneBack) navigate('DoctorDetailPage', { dUserId: doctor.dUserId }, { replace: true });
   };
-  const patient = loadedOrder ?? parseConsultOrder(chatModel);
-  const serviceType = serviceText(visitInfo?.sourceTypeStr || patient.sourceTypeStr);
+  const shownOrder = loadedOrder ?? parseConsultOrder(chatModel);
+  const consultationType = consultationTypeText(visitInfo?.sourceTypeStr || shownOrder.sourceTypeStr);
   return (
     <>
       {order.failure && (
@@ -61,12 +61,12 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
       <ScrollPage load={order}>
         <PaymentHeader
           amount={loadedOrder ? (bill.amount ?? NaN) : bill.amount}
-          status={loadedOrder && statusTagOf(loadedOrder.status)[0]}
+          statusText={loadedOrder && statusTagOf(loadedOrder.status)[0]}
           paymentStatus={paymentStatus}
-          timeLeft={isDue && timeToPay.text}
+          timeLeftMessage={isUnpaid && timeToPay.text}
           facts={[
-            ['就诊人', personText(patient.patientName, patient.sex)],
-            ['就诊类型', `${serviceType}(${withCents(bill.amount) || '--'}元/次)`],
+            ['就诊人', personText(shownOrder.patientName, shownOrder.sex)],
+            ['就诊类型', `${consultationType}(${withCents(bill.amount) || '--'}元/次)`],
           ]}
         />
         <Card>
@@ -84,14 +84,14 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
             自费
           </Fact>
         </Card>
-        {isDue && !paymentStatus && (
+        {isUnpaid && !paymentStatus && (
           <PaymentMethodList kind="consultation" selected={method} onSelect={setMethod} />
         )}
       </ScrollPage>
       <PaymentFooter
         bill={loadedOrder && bill}
         isConfirming={paymentStatus === 'confirming'}
-        isPaying={isPaying}
+        isOpeningPayment={isOpeningPayment}
         isExpired={timeToPay.isExpired}
         payButtonText="确定并支付"
         onPay={() => payment.pay(bill, method)}

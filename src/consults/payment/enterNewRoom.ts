@@ -12,10 +12,10 @@ const ROOM_OPENING_DELAY = 3000;
 export async function enterNewRoom(
   { service, busy }: Service,
   chat: ConsultRoom,
-  from: EnteredFrom,
+  enteredFrom: EnteredFrom,
   showVisits: () => void,
 ) {
   await busy(() => pause(ROOM_OPENING_DELAY), '正在进入诊室');
   showVisits();
-  enterRoom(service, chat, from);
+  enterRoom(service, chat, enteredFrom);
 }

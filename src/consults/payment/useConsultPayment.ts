@@ -2,14 +2,14 @@ import { useState } from 'react';
 import type { Bill } from '../../trelliskit/payment/bill';
 import { usePayment } from '../../trelliskit/payment/usePayment';
 import { useTimeToPay } from '../../trelliskit/payment/useTimeToPay';
-import { numberOf, withoutEmpty } from '../../trelliskit/rules/json';
+import { numberOf, withoutEmptyFields } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { chatFromNewOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
-import { billOf, consultationPayable, deadlineIn, loadConsult, secondsUntil } from '../rooms/order';
-import { chatRoomOf, doctorFromOrder } from '../rooms/orderData';
+import { billOf, consultationPayable, deadlineFromSeconds, loadConsult, secondsUntil } from '../rooms/order';
+import { chatModelOf, doctorFromOrder } from '../rooms/orderData';
 import { enterNewRoom } from './enterNewRoom';
 
 type PaymentParams = ScreenProps<'PaymentAppointmentPage'>['route']['params'];
@@ -22,24 +22,26 @@ export function useConsultPayment(params: PaymentParams, showVisits: () => void)
   const { service } = useService();
   const { docDetailInfo, visitInfo, chatModel, consultOrderId, payOutTimeTotal } = params;
   // If neither the order nor its copy in `chatModel` has a deadline, allow the full payment period from now on.
-  const [payBy] = useState(() => numberOf(chatModel.payBy) ?? deadlineIn(payOutTimeTotal || undefined));
+  const [paymentDeadline] = useState(
+    () => numberOf(chatModel.paymentDeadline) ?? deadlineFromSeconds(payOutTimeTotal || undefined),
+  );
   const slot = visitInfo && { scheduleStartTime: visitInfo.startTime, scheduleEndTime: visitInfo.endTime };
-  const load = () => loadConsult(service, consultOrderId, { ...chatModel, ...slot, payBy });
-  const order = useLoad(load, [consultOrderId]);
+  const loadOrder = () => loadConsult(service, consultOrderId, { ...chatModel, ...slot, paymentDeadline });
+  const order = useLoad(loadOrder, [consultOrderId]);
   const loadedOrder = order.data;
   // The doctor's details come from the route parameters. Non-empty values in the loaded order override them.
-  const doctor = { ...docDetailInfo, ...withoutEmpty(loadedOrder ? doctorFromOrder(loadedOrder) : {}) };
+  const doctor = { ...docDetailInfo, ...withoutEmptyFields(loadedOrder ? doctorFromOrder(loadedOrder) : {}) };
 
   const enterPaidRoom = () => {
-    const details =
+    const chatDetails =
       loadedOrder && !visitInfo
-        ? chatRoomOf(chatModel, loadedOrder)
+        ? chatModelOf(chatModel, loadedOrder)
         : { ...chatModel, payAmount: doctor.price };
-    const chat = chatFromNewOrder(details, consultOrderId, doctor.dUserId);
+    const chat = chatFromNewOrder(chatDetails, consultOrderId, doctor.dUserId);
     enterNewRoom(service, chat, visitInfo ? EnteredFrom.Booking : EnteredFrom.Payment, showVisits);
   };
-  const { paymentStatusOf, pay, isPaying } = usePayment(
-    { ...consultationPayable, load },
+  const { paymentStatusOf, pay, isOpeningPayment } = usePayment(
+    { ...consultationPayable, load: loadOrder },
     {
       order,
       onEnd(outcome) {
@@ -52,7 +54,7 @@ export function useConsultPayment(params: PaymentParams, showVisits: () => void)
   const bill: Bill = loadedOrder
     ? billOf(loadedOrder)
     : { kind: 'consultation', orderId: consultOrderId, state: 'due', amount: amountOf(doctor.price) };
-  const timeToPay = useTimeToPay(loadedOrder ? loadedOrder.payOutTimeInt : secondsUntil(payBy));
+  const timeToPay = useTimeToPay(loadedOrder ? loadedOrder.payOutTimeInt : secondsUntil(paymentDeadline));
   return {
     order,
     doctor,
@@ -60,6 +62,6 @@ export function useConsultPayment(params: PaymentParams, showVisits: () => void)
     paymentStatus: paymentStatusOf(bill),
     timeToPay,
     pay,
-    isPaying,
+    isOpeningPayment,
   };
 }

@@ -17,21 +17,21 @@ import { Fact } from '../../trelliskit/views/facts';
 import { SegmentedPage } from '../../trelliskit/views/tabs';
 import { chatFromOrder, enterRoom, openEvaluation } from '../../trelliskit/with-host/chat';
 import { useTabPress } from '../home/tabStore';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 import { useCheckIn } from './checkIn';
 import {
   ConsultOrderStatus,
+  consultationTypeText,
   consultOrderFields,
-  deadlineIn,
+  deadlineFromSeconds,
   isKnownStatus,
-  serviceText,
   statusTagOf,
   useWithPaymentStatus,
 } from './order';
 import { paymentParamsOf } from './orderData';
 import { VisitTime } from './VisitTime';
 
-const parseKnownFields = recordParser({
+const parseVisitFields = recordParser({
   ...consultOrderFields,
   /** The age is not parsed, because the host must receive the value exactly as the platform sent it. */
   age: (raw: unknown) => raw,
@@ -45,28 +45,28 @@ const parseKnownFields = recordParser({
   consultType: textOf,
 });
 const parseVisit = (raw: unknown) => ({
-  ...parseKnownFields(raw),
-  payBy: deadlineIn(fieldsOf(raw).payOutTimeInt),
+  ...parseVisitFields(raw),
+  paymentDeadline: deadlineFromSeconds(fieldsOf(raw).payOutTimeInt),
 });
 type Visit = ReturnType<typeof parseVisit>;
 
 /** Lists the account's upcoming and past consultations. */
-export function MyRevisitPage() {
-  const [tab, setTab] = useState(0);
+export function VisitsTab() {
+  const [tabIndex, setTabIndex] = useState(0);
   return (
-    <SegmentedPage names={['待就诊', '历史就诊']} selected={tab} onSelect={setTab}>
-      <Visits isHistory={tab === 1} />
+    <SegmentedPage labels={['待就诊', '历史就诊']} selectedIndex={tabIndex} onSelect={setTabIndex}>
+      <Visits isHistory={tabIndex === 1} />
     </SegmentedPage>
   );
 }
 
 /**
- * Shows `MyRevisitPage` as a separate screen instead of a tab. The booking form opens this screen so that the user can
+ * Shows `VisitsTab` as a separate screen instead of a tab. The booking form opens this screen so that the user can
  * check whether an order was created.
  */
-export function VisitListScreen() {
+export function MyRevisitPage() {
   useHeader({ title: '我的就诊' });
-  return <MyRevisitPage />;
+  return <VisitsTab />;
 }
 
 function Visits({ isHistory }: { isHistory: boolean }) {
@@ -75,7 +75,7 @@ function Visits({ isHistory }: { isHistory: boolean }) {
   const visits = usePages(
     pageNo => {
       const { userId, hospitalNo } = launch;
-      const operation = isHistory ? consults.Gethistroyvisit : consults.Getwaitvisit;
+      const operation = isHistory ? consultOperations.Gethistroyvisit : consultOperations.Getwaitvisit;
       const fields = { pageNo, pageSize: '20', pUserId: userId, hospitalNo };
       return call(operation, fields, { parse: pageParser(parseVisit) });
     },
@@ -88,7 +88,7 @@ function Visits({ isHistory }: { isHistory: boolean }) {
     <PageList
       pages={visits}
       renderRow={visit => <VisitCard visit={withPaymentStatus(visit)} stale={visits.stale} />}
-      empty={
+      emptyView={
         <EmptyView
           icon={CalendarCheck}
           title="您当前没有待处理的就诊，赶快去预约吧"
@@ -112,7 +112,7 @@ function VisitCard({ visit, stale }: VisitProps) {
   return (
     <PressableCard
       onPress={() => navigate('VisitInfoDetailPage', { infoDetail: chatFromOrder(visit) })}
-      footer={<Actions visit={visit} stale={stale} />}
+      footer={<VisitActions visit={visit} stale={stale} />}
     >
       <DoctorHeader
         avatar={<RoundAvatar source={headIcon} />}
@@ -129,7 +129,7 @@ function VisitCard({ visit, stale }: VisitProps) {
           {personText(patientName, sex, age)}
         </Fact>
         <Fact label="服务类型" kind="compact">
-          {serviceText(visit.sourceTypeStr)}
+          {consultationTypeText(visit.sourceTypeStr)}
         </Fact>
         <Fact label="病情描述" kind="compact">
           {visit.illnessDesc}
@@ -140,7 +140,7 @@ function VisitCard({ visit, stale }: VisitProps) {
 }
 
 /** Shows the action buttons for a consultation's current status. */
-function Actions({ visit, stale }: VisitProps) {
+function VisitActions({ visit, stale }: VisitProps) {
   const service = useService();
   const navigate = useNavigate();
   const checkIn = useCheckIn();

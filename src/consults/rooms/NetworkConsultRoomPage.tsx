@@ -18,15 +18,15 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { chatFromOrder, enterRoom } from '../../trelliskit/with-host/chat';
 import { useTabPress } from '../home/tabStore';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 import { useToday } from '../today';
 import { useCheckIn } from './checkIn';
 import {
   type ConsultOrderItem,
   ConsultOrderStatus,
+  consultationTypeText,
   parseConsultOrder,
   QUEUE_POLL_INTERVAL,
-  serviceText,
   slotText,
   startTimeOf,
   statusTagOf,
@@ -42,7 +42,9 @@ export function NetworkConsultRoomPage() {
     pageNum => {
       const { app, hospitalNo, userId } = launch;
       const fields = { app, hospitalNo, pageNum, pageSize: '20', pUserId: userId };
-      return call(consults.Getfurthorderpatientlist, fields, { parse: pageParser(parseConsultOrder) });
+      return call(consultOperations.Getfurthorderpatientlist, fields, {
+        parse: pageParser(parseConsultOrder),
+      });
     },
     [],
     { minRows: 19 },
@@ -55,7 +57,7 @@ export function NetworkConsultRoomPage() {
     <PageList
       pages={orders}
       renderRow={order => <ConsultCard order={withPaymentStatus(order)} stale={orders.stale} />}
-      empty={
+      emptyView={
         <EmptyView
           icon={Video}
           title="您还没有等候的就诊，赶快去预约吧"
@@ -66,13 +68,13 @@ export function NetworkConsultRoomPage() {
   );
 }
 
-interface ConsultProps {
+interface ConsultCardProps {
   order: ConsultOrderItem;
   /** True while the order may be out of date. Disables the check-in button. */
   stale?: boolean;
 }
 
-function ConsultCard({ order, stale }: ConsultProps) {
+function ConsultCard({ order, stale }: ConsultCardProps) {
   const time = slotText(order, useToday());
   const [statusText, color] = statusTagOf(order.status);
   const { doctorUserName, profession, deptName, hospitalNameCn, headIcon } = order;
@@ -91,13 +93,13 @@ function ConsultCard({ order, stale }: ConsultProps) {
             {personText(order.patientName, order.sex)}
           </Fact>
           <Fact label="服务类型" kind="compact">
-            {serviceText(order.sourceTypeStr)}
+            {consultationTypeText(order.sourceTypeStr)}
           </Fact>
         </View>
         <Fact label="病情描述" kind="compact">
           {order.illnessDesc}
         </Fact>
-        {order.status === ConsultOrderStatus.Running && !!time && (
+        {order.status === ConsultOrderStatus.InProgress && !!time && (
           <Fact label="就诊时间" kind="compact">
             <VisitTime style={styles.timeText}>{time}</VisitTime>
           </Fact>
@@ -109,11 +111,11 @@ function ConsultCard({ order, stale }: ConsultProps) {
 }
 
 /** Shows the patient's next step for the order's current status. */
-function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
+function NextStep({ order, time, stale }: ConsultCardProps & { time: string }) {
   const service = useService();
   const { primary } = usePalette();
   const checkIn = useCheckIn();
-  const enter = () => enterRoom(service, chatFromOrder(order));
+  const enterConsultRoom = () => enterRoom(service, chatFromOrder(order));
   const { status, waitCount, furthConsultOrderId } = order;
   const startTime = startTimeOf(order);
   switch (status) {
@@ -126,7 +128,7 @@ function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
           <Hint>为避免过号，请及时报到排队候诊</Hint>
           <View style={styles.buttons}>
             <View style={styles.button}>
-              <Button text="进入诊室" onPress={enter} />
+              <Button text="进入诊室" onPress={enterConsultRoom} />
             </View>
             <View style={styles.button}>
               <Button text="报到" kind="main" disabled={stale} onPress={() => checkIn(furthConsultOrderId)} />
@@ -139,35 +141,35 @@ function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
         <>
           <QueueStatus hint="请耐心等候，医生会主动发起视频">
             {!!waitCount && (
-              <Text style={styles.queue}>
-                前面还有 <Text style={[styles.count, { color: primary }]}>{waitCount}</Text> 人等候
+              <Text style={styles.queueText}>
+                前面还有 <Text style={[styles.queueCount, { color: primary }]}>{waitCount}</Text> 人等候
               </Text>
             )}
-            {waitCount === 0 && <Text style={styles.queue}>医生即将发起视频</Text>}
+            {waitCount === 0 && <Text style={styles.queueText}>医生即将发起视频</Text>}
           </QueueStatus>
           <AppointmentTime text={time} />
-          <Button text="进入诊室" onPress={enter} />
+          <Button text="进入诊室" onPress={enterConsultRoom} />
         </>
       );
-    case ConsultOrderStatus.Running:
+    case ConsultOrderStatus.InProgress:
       return (
         <View style={styles.runningVisit}>
           {!!startTime && (
-            <Text style={styles.startText}>
+            <Text style={styles.startTimeLabel}>
               开始时间 <Text style={styles.startTime}>{startTime}</Text>
             </Text>
           )}
-          <Button text="进入诊室" kind="main" onPress={enter} />
+          <Button text="进入诊室" kind="main" onPress={enterConsultRoom} />
         </View>
       );
-    case ConsultOrderStatus.Missed:
+    case ConsultOrderStatus.MissedTurn:
       return (
         <>
           <QueueStatus hint="如医生其他就诊完成会重新叫号，请耐心等待">
-            <Text style={[styles.missed, { color: primary }]}>当前就诊已过号，</Text>
+            <Text style={[styles.missedText, { color: primary }]}>当前就诊已过号，</Text>
           </QueueStatus>
           <AppointmentTime text={time} />
-          <Button text="进入诊室" onPress={enter} />
+          <Button text="进入诊室" onPress={enterConsultRoom} />
         </>
       );
     default:
@@ -215,9 +217,9 @@ const styles = StyleSheet.create({
   },
   timeText: { lineHeight: 22 },
   hint: { fontSize: 14, lineHeight: 21, textAlign: 'center' },
-  queue: { fontSize: 16, lineHeight: 36, textAlign: 'center' },
-  count: { fontSize: 30, fontWeight: 'bold' },
-  missed: { lineHeight: 22, fontWeight: '600' },
+  queueText: { fontSize: 16, lineHeight: 36, textAlign: 'center' },
+  queueCount: { fontSize: 30, fontWeight: 'bold' },
+  missedText: { lineHeight: 22, fontWeight: '600' },
   buttons: { flexDirection: 'row', gap: 12 },
   button: { flex: 1 },
   runningVisit: {
@@ -231,6 +233,6 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     backgroundColor: colors.text,
   },
-  startText: { fontSize: 14, color: '#FFFFFF' },
+  startTimeLabel: { fontSize: 14, color: '#FFFFFF' },
   startTime: { fontSize: 20, fontWeight: '600', color: '#FFFFFF' },
 });

@@ -11,7 +11,7 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { Fact, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { RelatedRecords } from '../application/RelatedRecords';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 
 const parseApplication = recordParser({
   patientName: textOf,
@@ -32,7 +32,7 @@ export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailP
   useHeader({ title: '预约详情' });
   const application = useLoad(() => {
     const fields = { furthConsultOrderId, hospitalNo: launch.hospitalNo };
-    return call(consults.Getvisitdetail, fields, { parse: parseApplication });
+    return call(consultOperations.Getvisitdetail, fields, { parse: parseApplication });
   }, [furthConsultOrderId]);
   return (
     <Loaded load={application}>
@@ -48,10 +48,10 @@ export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailP
         const records = consultVisitRecordVos.map(visit => ({
           isVisit: true,
           time: visit.visitTime,
-          type: visit.visitTypeName,
-          dept: visit.deptName,
+          typeName: visit.visitTypeName,
+          deptName: visit.deptName,
           diagnosis: visit.diagnosis,
-          labels: [],
+          documentCounts: [],
           requestFields: {},
         }));
         return (

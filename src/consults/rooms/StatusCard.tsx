@@ -10,7 +10,7 @@ import { Countdown } from '../../trelliskit/views/countdown';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { openEvaluation } from '../../trelliskit/with-host/chat';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 import {
   type ConsultDetail,
   ConsultOrderStatus,
@@ -69,13 +69,13 @@ function Guidance({ visit, onTimeout }: Pick<StatusCardProps, 'visit' | 'onTimeo
           {payOutTimeInt !== undefined && <TimeToPay seconds={payOutTimeInt} onTimeout={onTimeout} />}
         </>
       );
-    case ConsultOrderStatus.Missed:
+    case ConsultOrderStatus.MissedTurn:
       return <Text style={{ color: primary }}>如医生其他就诊完成会重新叫号，请耐心等待</Text>;
     case ConsultOrderStatus.Booked:
       return <Text style={{ color: primary }}>为避免过号，请及时报到排队候诊</Text>;
     case ConsultOrderStatus.CheckedIn:
       return <QueuePosition furthConsultOrderId={furthConsultOrderId} />;
-    case ConsultOrderStatus.Running:
+    case ConsultOrderStatus.InProgress:
       return !!startTimeOf(visit) && <Text>{`视频问诊开始时间 ${startTimeOf(visit)}`}</Text>;
     case ConsultOrderStatus.Done:
       return (
@@ -112,7 +112,9 @@ function QueuePosition({ furthConsultOrderId }: { furthConsultOrderId: string })
   const queue = useLoad(() => {
     const { userId, hospitalNo, app } = launch;
     const fields = { furthConsultOrderId, pUserId: userId, hospitalNo, app };
-    return call(consults.Getsurplusnoticescount, fields, { parse: recordParser({ waitCount: numberOf }) });
+    return call(consultOperations.Getsurplusnoticescount, fields, {
+      parse: recordParser({ waitCount: numberOf }),
+    });
   }, []);
   useTimer(queue.reload, QUEUE_POLL_INTERVAL, queue.loading);
   const waitCount = queue.data?.waitCount;
@@ -121,7 +123,7 @@ function QueuePosition({ furthConsultOrderId }: { furthConsultOrderId: string })
   return (
     <Text>
       {'候诊中  前面还有 '}
-      <Text style={[styles.count, { color: primary }]}>{waitCount}</Text>
+      <Text style={[styles.queueCount, { color: primary }]}>{waitCount}</Text>
       {' 人等候'}
     </Text>
   );
@@ -130,5 +132,5 @@ function QueuePosition({ furthConsultOrderId }: { furthConsultOrderId: string })
 const styles = StyleSheet.create({
   card: { alignItems: 'flex-start', gap: 10 },
   text: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
-  count: { fontSize: 22, fontWeight: 'bold' },
+  queueCount: { fontSize: 22, fontWeight: 'bold' },
 });

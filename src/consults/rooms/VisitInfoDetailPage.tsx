@@ -27,7 +27,7 @@ import { Fact, Facts } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
 import { type ConsultRoom, enterRoom } from '../../trelliskit/with-host/chat';
 import { BOOKING_TAB, tabStore } from '../home/tabStore';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 import { useToday } from '../today';
 import { useCheckIn } from './checkIn';
 import {
@@ -35,15 +35,15 @@ import {
   type ConsultDetail,
   ConsultOrderStatus,
   consultationPayable,
+  consultationTypeText,
   isCancelled,
   isKnownStatus,
   loadConsult,
   RATED,
-  serviceText,
   slotText,
   withPaymentStatus,
 } from './order';
-import { chatRoomOf, paymentParamsOf } from './orderData';
+import { chatModelOf, paymentParamsOf } from './orderData';
 import { StatusCard } from './StatusCard';
 import { VisitTime } from './VisitTime';
 
@@ -83,7 +83,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
         const visit = withPaymentStatus(order, paymentStatus);
         const isUnpaid = order.status === ConsultOrderStatus.Unpaid;
         const price = isUnpaid || !isKnownStatus(order.status) ? visit.payAmount : visit.paidAmount;
-        const chat = chatRoomOf(listedOrder, visit);
+        const chat = chatModelOf(listedOrder, visit);
         const evaluateFlag = visit.evaluateFlag || (isRated ? RATED : textOf(listedOrder.evaluateFlag));
         const time = slotText(visit, today) || textOf(listedOrder.scheduleStr);
         return (
@@ -117,14 +117,14 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
                 facts={[
                   ['就诊时间', !!time && <VisitTime>{time}</VisitTime>],
                   ['诊断结果', visit.diagnosis || '暂无诊断结果'],
-                  ['服务类型', serviceText(visit.sourceTypeStr)],
+                  ['服务类型', consultationTypeText(visit.sourceTypeStr)],
                   ['费用类型', '自付'],
                   ['就诊费用', `${withCents(price) || '--'}元`],
                 ]}
               />
             </Card>
             {!isUnpaid && <OrderCard visit={visit} />}
-            <Actions
+            <VisitActions
               visit={visit}
               stale={detail.stale}
               chat={chat}
@@ -151,7 +151,11 @@ function useCancelOrder(confirmCancellation: (order: ConsultDetail) => Promise<C
     const { furthConsultOrderId } = order;
     const { userId } = launch;
     const reason = '用户自主取消:我选择的科室/医生有误';
-    const result = await send(consults.Cancelconsultatpayment, { furthConsultOrderId, userId, reason });
+    const result = await send(consultOperations.Cancelconsultatpayment, {
+      furthConsultOrderId,
+      userId,
+      reason,
+    });
     if (!result.ok || !result.data) {
       const title = result.ok ? '取消失败，请稍候重试' : errorMessageOf(result);
       return showDialog({ title, buttons: ['我知道了'] });
@@ -195,7 +199,7 @@ interface ActionsProps {
 }
 
 /** Shows the action buttons for the consultation's current status. */
-function Actions({ visit, stale, chat, time, onCancel, onBookAgain }: ActionsProps) {
+function VisitActions({ visit, stale, chat, time, onCancel, onBookAgain }: ActionsProps) {
   const service = useService();
   const navigate = useNavigate();
   const checkIn = useCheckIn();
@@ -229,8 +233,8 @@ function Actions({ visit, stale, chat, time, onCancel, onBookAgain }: ActionsPro
     case ConsultOrderStatus.Confirming:
       return <Button text="取消预约" wide disabled={stale} onPress={onCancel} />;
     case ConsultOrderStatus.CheckedIn:
-    case ConsultOrderStatus.Running:
-    case ConsultOrderStatus.Missed:
+    case ConsultOrderStatus.InProgress:
+    case ConsultOrderStatus.MissedTurn:
       return <Button text="进入诊室" kind="main" wide onPress={() => enterRoom(service, chat)} />;
     case ConsultOrderStatus.Done:
       return <Button text="再次咨询" kind="main" wide onPress={onBookAgain} />;

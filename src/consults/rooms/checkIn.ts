@@ -1,13 +1,13 @@
 import { errorMessageOf } from '../../trelliskit/request';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 
 /** Returns a function that checks the patient in for a consultation and shows the result. */
 export const useCheckIn = () => {
   const { launch, send, showDialog } = useService();
   return useSubmit(async (furthConsultOrderId: string) => {
-    const result = await send(consults.GetReport, { furthConsultOrderId, userId: launch.userId });
+    const result = await send(consultOperations.GetReport, { furthConsultOrderId, userId: launch.userId });
     const buttons = ['我知道了'];
     if (!result.ok) return showDialog({ title: errorMessageOf(result), buttons });
     if (!result.data) return showDialog({ title: '报到失败，请稍候重试', buttons });

@@ -1,17 +1,17 @@
 import type { Bill, ConfirmationStatus } from '../../trelliskit/payment/bill';
-import { CONFIRMING } from '../../trelliskit/payment/notices';
+import { CONFIRMING_TEXT } from '../../trelliskit/payment/notices';
 import type { Payable } from '../../trelliskit/payment/usePayment';
 import { usePaymentStatus } from '../../trelliskit/payment/usePaymentStatus';
 import { datePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { type Fields, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
-import { type Failure, type Result, UNREADABLE } from '../../trelliskit/rules/result';
+import { type Failure, type Result, UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
 import type { Pages } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
 import { hoursText, timeOfDay } from '../doctors/schedule';
-import { consults } from '../operations';
+import { consultOperations } from '../operations';
 
 /** Statuses of a consultation order. */
 export const ConsultOrderStatus = {
@@ -20,10 +20,10 @@ export const ConsultOrderStatus = {
   Confirming: 'confirming',
   Booked: '20',
   CheckedIn: '30',
-  Running: '40',
+  InProgress: '40',
   Done: '200',
-  Missed: '-530',
-  Absent: '-550',
+  MissedTurn: '-530',
+  NoShow: '-550',
   Cancelled: '-500',
 } as const;
 const { Unpaid, Booked, Cancelled } = ConsultOrderStatus;
@@ -39,13 +39,13 @@ export const QUEUE_POLL_INTERVAL = 30000;
 
 const statusTags: Record<string, readonly [text: string, color: TagColor]> = {
   [ConsultOrderStatus.Unpaid]: ['待支付', 'red'],
-  [ConsultOrderStatus.Confirming]: [CONFIRMING, 'orange'],
+  [ConsultOrderStatus.Confirming]: [CONFIRMING_TEXT, 'orange'],
   [ConsultOrderStatus.Booked]: ['待就诊', 'orange'],
   [ConsultOrderStatus.CheckedIn]: ['已报到', 'blue'],
-  [ConsultOrderStatus.Running]: ['就诊中', 'red'],
+  [ConsultOrderStatus.InProgress]: ['就诊中', 'red'],
   [ConsultOrderStatus.Done]: ['已完成', 'grey'],
-  [ConsultOrderStatus.Missed]: ['已过号', 'grey'],
-  [ConsultOrderStatus.Absent]: ['爽约', 'grey'],
+  [ConsultOrderStatus.MissedTurn]: ['已过号', 'grey'],
+  [ConsultOrderStatus.NoShow]: ['爽约', 'grey'],
   [ConsultOrderStatus.Cancelled]: ['已取消', 'grey'],
   '-520': ['已取消', 'grey'],
   '-540': ['已取消', 'grey'],
@@ -89,21 +89,21 @@ const parseConsultDetail = recordParser({
   consultType: textOf,
   evaluateFlag: textOf,
 });
-export type ConsultDetail = ReturnType<typeof parseConsultDetail> & { payBy?: number };
+export type ConsultDetail = ReturnType<typeof parseConsultDetail> & { paymentDeadline?: number };
 
 /**
- * Converts the seconds left to pay to a deadline in milliseconds, for the field `payBy`. The platform's number
+ * Converts the seconds left to pay to a deadline in milliseconds, for the field `paymentDeadline`. The platform's number
  * (`payOutTimeInt`) is correct only when the response arrives.
  */
-export function deadlineIn(raw: unknown): number | undefined {
+export function deadlineFromSeconds(raw: unknown): number | undefined {
   const seconds = numberOf(raw);
   return seconds === undefined ? undefined : Date.now() + seconds * 1000;
 }
 /** Returns the whole seconds until a deadline, and 0 after it. */
-export const secondsUntil = (payBy: number | undefined) =>
-  payBy === undefined ? undefined : Math.max(0, Math.round((payBy - Date.now()) / 1000));
+export const secondsUntil = (paymentDeadline: number | undefined) =>
+  paymentDeadline === undefined ? undefined : Math.max(0, Math.round((paymentDeadline - Date.now()) / 1000));
 
-const NO_DETAIL: Failure = { ...UNREADABLE, message: '服务器异常，请稍候重试' };
+const NO_DETAIL_FAILURE: Failure = { ...UNREADABLE_RESPONSE, message: '服务器异常，请稍候重试' };
 
 /**
  * Loads an order. Values that the response lacks come from `previousOrder`, a copy of the order from an order list or
@@ -115,11 +115,11 @@ export async function loadConsult(
   previousOrder: Fields = {},
 ): Promise<Result<ConsultDetail>> {
   const result = await call(
-    consults.Geteasyvisitdetail,
+    consultOperations.Geteasyvisitdetail,
     { furthConsultOrderId, hospitalNo: launch.hospitalNo },
-    { parse: raw => completeOrder(previousOrder, { ...parseConsultDetail(raw), furthConsultOrderId }) },
+    { parse: raw => fillMissingFields(previousOrder, { ...parseConsultDetail(raw), furthConsultOrderId }) },
   );
-  return result.ok && !result.data ? NO_DETAIL : result;
+  return result.ok && !result.data ? NO_DETAIL_FAILURE : result;
 }
 
 /**
@@ -134,13 +134,14 @@ export function isRescheduled(previousOrder: Fields, { scheduleStartTime: start 
 }
 
 /** Fills in the price, the time left to pay, the patient's sex and the slot's end time if `detail` lacks them. */
-function completeOrder(previousOrder: Fields, detail: ConsultDetail): ConsultDetail {
-  const payBy = deadlineIn(detail.payOutTimeInt) ?? numberOf(previousOrder.payBy);
+function fillMissingFields(previousOrder: Fields, detail: ConsultDetail): ConsultDetail {
+  const paymentDeadline =
+    deadlineFromSeconds(detail.payOutTimeInt) ?? numberOf(previousOrder.paymentDeadline);
   return {
     ...detail,
     payAmount: detail.payAmount || textOf(previousOrder.payAmount),
-    payBy,
-    payOutTimeInt: secondsUntil(payBy),
+    paymentDeadline,
+    payOutTimeInt: secondsUntil(paymentDeadline),
     sex: detail.sex || textOf(previousOrder.sex),
     scheduleEndTime:
       detail.scheduleEndTime ||
@@ -158,7 +159,7 @@ export const billOf = (order: BillableOrder): Bill => ({
   orderId: order.furthConsultOrderId,
   state: billStateOf(order),
   amount: amountOf(order.payAmount),
-  time: order.scheduleStartTime,
+  appointmentTime: order.scheduleStartTime,
 });
 function billStateOf(order: BillableOrder): Bill['state'] {
   const { status, statusOther, payOutTimeInt = 1 } = order;
@@ -185,13 +186,13 @@ export const withPaymentStatus = <O extends BillableOrder>(order: O, paymentStat
  * Tracks the payments of a list of orders. Returns a function that prepares an order for display: if the order's
  * payment awaits confirmation, the function returns a copy with the status `Confirming`.
  */
-export function useWithPaymentStatus(load: Pages<BillableOrder>) {
-  const paymentStatusOf = usePaymentStatus(load, load.rows?.map(billOf) ?? []);
+export function useWithPaymentStatus(orders: Pages<BillableOrder>) {
+  const paymentStatusOf = usePaymentStatus(orders, orders.rows?.map(billOf) ?? []);
   return <O extends BillableOrder>(order: O) => withPaymentStatus(order, paymentStatusOf(billOf(order)));
 }
 
 /** Returns the label of the consultation's service type. Defaults to "专科复诊" (specialist follow-up). */
-export const serviceText = (sourceTypeStr: string) => sourceTypeStr || '专科复诊';
+export const consultationTypeText = (sourceTypeStr: string) => sourceTypeStr || '专科复诊';
 
 /** Returns the consultation's start time, such as "14:00". */
 export const startTimeOf = ({ scheduleStartTime }: ConsultOrderItem) => timeOfDay(scheduleStartTime);

@@ -14,7 +14,7 @@ import { dayText } from '../../trelliskit/rules/dates';
 import { JsonStorage } from '../../trelliskit/storage';
 import { dateAfter } from '../doctors/schedule';
 import type { ConsultDetail } from './order';
-import { chatRoomOf } from './orderData';
+import { chatModelOf } from './orderData';
 
 beforeEach(async () => {
   await JsonStorage.delete('isShowTipsKey'); // start each test without stored consent
@@ -163,11 +163,11 @@ test('shows the new time of a rescheduled consultation and passes it to the room
 
 test("passes a rescheduled consultation's new slot to the room if the order details have no slot text", () => {
   const listedOrder = { scheduleStartTime: '2026-12-25 14:00:00', scheduleStr: '2026-12-25 下午14:00-14:30' };
-  const slotTextAt = (scheduleStartTime: string, scheduleEndTime = '') =>
-    chatRoomOf(listedOrder, { scheduleStartTime, scheduleEndTime } as ConsultDetail).scheduleStr;
-  expect(slotTextAt('2026-12-25 14:00')).toBe('2026-12-25 下午14:00-14:30');
-  expect(slotTextAt('2026-12-25 16:30:00')).toBe('2026-12-25 下午16:30');
-  expect(slotTextAt('2026-12-25 16:30:00', '2026-12-25 17:00:00')).toBe('2026-12-25 下午16:30-17:00');
+  const slotTextFor = (scheduleStartTime: string, scheduleEndTime = '') =>
+    chatModelOf(listedOrder, { scheduleStartTime, scheduleEndTime } as ConsultDetail).scheduleStr;
+  expect(slotTextFor('2026-12-25 14:00')).toBe('2026-12-25 下午14:00-14:30');
+  expect(slotTextFor('2026-12-25 16:30:00')).toBe('2026-12-25 下午16:30');
+  expect(slotTextFor('2026-12-25 16:30:00', '2026-12-25 17:00:00')).toBe('2026-12-25 下午16:30-17:00');
 });
 
 test("labels only today's visits as today, and does not say that the doctor is about to call when the queue length is unknown", async () => {

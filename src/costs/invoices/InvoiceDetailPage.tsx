@@ -22,27 +22,27 @@ const PRINTING_HINT =
 interface QrCodePageProps {
   instruction: string;
   details: string;
-  invoice: { receiptId: string; receiptQrCode: string };
+  qrCode: { receiptId: string; receiptQrCode: string };
   onBack(): void;
 }
 
 /** Shows a QR code that the user can save and scan, with instructions. */
-function QrCodePage({ instruction, details, invoice, onBack }: QrCodePageProps) {
+function QrCodePage({ instruction, details, qrCode, onBack }: QrCodePageProps) {
   const { service, toast } = useService();
-  const { receiptId, receiptQrCode } = invoice;
-  const [isBroken, setIsBroken] = useState(!receiptQrCode);
+  const { receiptId, receiptQrCode } = qrCode;
+  const [isQrCodeBroken, setIsQrCodeBroken] = useState(!receiptQrCode);
   const { primary } = usePalette();
   useHeader({ title: '我的发票' });
   const save = useSubmit(async () => {
-    if (isBroken) toast(QR_CODE_ERROR);
+    if (isQrCodeBroken) toast(QR_CODE_ERROR);
     else await saveQrCode(service, receiptId, receiptQrCode);
   });
   return (
     <ScrollPage>
       <Card style={styles.card}>
         <Text style={styles.instruction}>{instruction}</Text>
-        {isBroken ? (
-          <View style={[styles.qrCode, styles.missing]}>
+        {isQrCodeBroken ? (
+          <View style={[styles.qrCode, styles.qrCodePlaceholder]}>
             <Text style={styles.instruction}>{QR_CODE_ERROR}</Text>
           </View>
         ) : (
@@ -50,7 +50,7 @@ function QrCodePage({ instruction, details, invoice, onBack }: QrCodePageProps) 
             <Image
               style={styles.qrCode}
               source={{ uri: `data:image/jpeg;base64,${receiptQrCode}` }}
-              onError={() => setIsBroken(true)}
+              onError={() => setIsQrCodeBroken(true)}
             />
           </Pressable>
         )}
@@ -73,7 +73,7 @@ export function InvoiceDetailPage({ route }: ScreenProps<'MyInvoiceDetail'>) {
     <QrCodePage
       instruction="长按二维码保存图片到手机，使用微信【扫一扫】，领取电子票据到卡包"
       details={portal ? `查验票据请登录${portal.name}：${portal.url}内“${portal.section}”查验、下载。` : ''}
-      invoice={route.params.item}
+      qrCode={route.params.item}
       onBack={() => closeScreen()}
     />
   );
@@ -93,7 +93,7 @@ export function ServiceAccountPage() {
     <QrCodePage
       instruction="长按二维码保存图片到手机，使用微信【扫一扫】，扫码关注查询电子票据"
       details="扫码关注【电子票据】公众号，查阅电子票"
-      invoice={serviceAccount}
+      qrCode={serviceAccount}
       onBack={() => closeService(service)}
     />
   );
@@ -103,6 +103,6 @@ const styles = StyleSheet.create({
   card: { alignItems: 'center', gap: 20, paddingVertical: 24 },
   instruction: { fontSize: 15, lineHeight: 23, textAlign: 'center' },
   qrCode: { width: 165, height: 165 },
-  missing: { justifyContent: 'center', padding: 12, backgroundColor: colors.page },
+  qrCodePlaceholder: { justifyContent: 'center', padding: 12, backgroundColor: colors.page },
   hint: { fontSize: 14, lineHeight: 22, color: colors.tertiaryText },
 });

@@ -12,7 +12,7 @@ import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { invoices } from '../operations';
+import { invoiceOperations } from '../operations';
 import { type ElectronicInvoice, parseInvoice } from './invoice';
 
 const parseInvoices = (raw: unknown) => ({ rows: listParser(parseInvoice)(raw) });
@@ -24,23 +24,25 @@ export function InvoiceListPage() {
   useHeader({ title: '我的发票' });
   const invoicePages = usePages(() => {
     const { hospitalNo, userId: pUserId } = launch;
-    return call(invoices.electronicinvoicelist, { hospitalNo, pUserId }, { parse: parseInvoices });
+    return call(invoiceOperations.electronicinvoicelist, { hospitalNo, pUserId }, { parse: parseInvoices });
   }, []);
   return (
     <PageList
       pages={invoicePages}
       surface="card"
-      renderRow={item => <InvoiceRow item={item} onPress={() => navigate('MyInvoiceDetail', { item })} />}
-      empty={<EmptyView icon={ReceiptText} title="暂无发票" />}
+      renderRow={invoice => (
+        <InvoiceRow invoice={invoice} onPress={() => navigate('MyInvoiceDetail', { item: invoice })} />
+      )}
+      emptyView={<EmptyView icon={ReceiptText} title="暂无发票" />}
     />
   );
 }
 
-const InvoiceRow = ({ item, onPress }: { item: ElectronicInvoice; onPress(): void }) => (
+const InvoiceRow = ({ invoice, onPress }: { invoice: ElectronicInvoice; onPress(): void }) => (
   <View style={styles.row}>
     <View style={styles.spacedRow}>
-      <Text style={styles.date}>{datePart(item.payTime)}</Text>
-      {!!item.payAmount && <Text style={styles.amount}>{formatPrice(item.payAmount)}</Text>}
+      <Text style={styles.date}>{datePart(invoice.payTime)}</Text>
+      {!!invoice.payAmount && <Text style={styles.amount}>{formatPrice(invoice.payAmount)}</Text>}
     </View>
     <View style={styles.spacedRow}>
       <Text style={styles.kind}>电子发票</Text>

@@ -4,19 +4,19 @@ import { saveToAlbum } from '../../trelliskit/device/album';
 import { invoiceSettings } from './settings';
 
 jest.mock('../../trelliskit/device/album', () => ({ saveToAlbum: jest.fn() }));
-const save = jest.mocked(saveToAlbum);
+const saveToAlbumMock = jest.mocked(saveToAlbum);
 
 test("reports success only when the invoice's QR code has been saved to the album", async () => {
   await openService('MyInvoice', { app: 'RUVEM' });
   await screen.findByText('¥345.50');
   await fireEvent.press(screen.getAllByText('获取二维码')[0] as never);
-  save.mockRejectedValueOnce(new Error('disk full'));
+  saveToAlbumMock.mockRejectedValueOnce(new Error('disk full'));
   await fireEvent.press(await screen.findByText('保存二维码'));
   await screen.findByText('图片保存失败');
-  save.mockResolvedValueOnce();
+  saveToAlbumMock.mockResolvedValueOnce();
   await fireEvent.press(screen.getByText('保存二维码'));
   await screen.findByText('图片保存成功');
-  expect(save).toHaveBeenLastCalledWith('E20260.png', expect.stringMatching(/^\/9j\//));
+  expect(saveToAlbumMock).toHaveBeenLastCalledWith('E20260.png', expect.stringMatching(/^\/9j\//));
 });
 
 test("shows PELOV's service account QR code, or directs to the printing desk if no code is configured", async () => {

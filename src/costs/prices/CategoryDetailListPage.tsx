@@ -5,7 +5,7 @@ import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigati
 import { PageList } from '../../trelliskit/screens/pageList';
 import { SearchButton } from '../../trelliskit/screens/search';
 import { useService } from '../../trelliskit/service';
-import { prices } from '../operations';
+import { priceOperations } from '../operations';
 import { parsePriceItem } from './item';
 import { renderPriceItem, SEARCH_PLACEHOLDER } from './parts';
 
@@ -25,7 +25,7 @@ export function CategoryDetailListPage({ route }: ScreenProps<'CategoryDetailLis
     pageNum => {
       const { hospitalNo } = launch;
       const fields = { hospitalNo, itemClass, pageNum, pageSize: 20 };
-      return call(prices.QueryItemCode, fields, { parse: pageParser(parsePriceItem) });
+      return call(priceOperations.QueryItemCode, fields, { parse: pageParser(parsePriceItem) });
     },
     [itemClass],
   );
@@ -34,7 +34,7 @@ export function CategoryDetailListPage({ route }: ScreenProps<'CategoryDetailLis
       <View style={styles.search}>
         <SearchButton placeholder={SEARCH_PLACEHOLDER} onPress={() => navigate('SearchPage')} />
       </View>
-      <PageList pages={items} renderRow={renderPriceItem} showsEnd />
+      <PageList pages={items} renderRow={renderPriceItem} showsEndMarker />
     </View>
   );
 }

@@ -21,8 +21,8 @@ export function ItemDetailPage({ route }: ScreenProps<'ItemDetailPage'>) {
           <Text style={styles.kind}>{`【${textOf(item.itemClass)}】`}</Text>
           <Text style={styles.name}>{textOf(item.itemName)}</Text>
         </View>
-        {detailsOf(item, showsAllPriceFields(service)).map(({ name, detail }) => (
-          <Fact key={name} label={name}>
+        {detailsOf(item, showsAllPriceFields(service)).map(({ label, detail }) => (
+          <Fact key={label} label={label}>
             {detail}
           </Fact>
         ))}

@@ -8,7 +8,7 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
-import { prices } from '../operations';
+import { priceOperations } from '../operations';
 import { pricesTitle } from '../rules';
 import { SEARCH_PLACEHOLDER } from './parts';
 
@@ -20,7 +20,7 @@ export function QueryPriceCategoryPage() {
   const navigate = useNavigate();
   useHeader({ title: pricesTitle(service) });
   const categories = useLoad(
-    () => call(prices.QueryItemClass, { hospitalNo: launch.hospitalNo }, { parse: parseCategories }),
+    () => call(priceOperations.QueryItemClass, { hospitalNo: launch.hospitalNo }, { parse: parseCategories }),
     [],
   );
   return (

@@ -6,7 +6,7 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { prices } from '../operations';
+import { priceOperations } from '../operations';
 import { parsePriceItem } from './item';
 import { renderPriceItem, SEARCH_PLACEHOLDER } from './parts';
 
@@ -40,7 +40,7 @@ function SearchResults({ query }: { query: SearchQuery }) {
     pageNum => {
       const { hospitalNo } = launch;
       const fields = { hospitalNo, ...query, pageNum, pageSize: 20 };
-      return call(prices.QueryItemCode, fields, { parse: pageParser(parsePriceItem) });
+      return call(priceOperations.QueryItemCode, fields, { parse: pageParser(parsePriceItem) });
     },
     [query],
   );
@@ -48,8 +48,8 @@ function SearchResults({ query }: { query: SearchQuery }) {
     <PageList
       pages={items}
       renderRow={renderPriceItem}
-      empty={<EmptyView icon={Search} title="暂无搜索结果" />}
-      showsEnd={(items.rows?.length ?? 0) >= MIN_ROWS_FOR_END_MARKER}
+      emptyView={<EmptyView icon={Search} title="暂无搜索结果" />}
+      showsEndMarker={(items.rows?.length ?? 0) >= MIN_ROWS_FOR_END_MARKER}
     />
   );
 }

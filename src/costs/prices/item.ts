@@ -43,12 +43,12 @@ const yuanText = (price: unknown) => {
  * - If `showsAllFields` is true, returns each field in `allFields` that the item has, even if the value is empty.
  * - If `showsAllFields` is false, returns each field in `mainFields` that the item has, unless the value is '' or 0.
  */
-export function detailsOf(item: PriceItem, showsAllFields: boolean): { name: string; detail: string }[] {
+export function detailsOf(item: PriceItem, showsAllFields: boolean): { label: string; detail: string }[] {
   const visibleFields = showsAllFields
     ? allFields.filter(([, field]) => item[field] !== undefined)
     : mainFields.filter(([, field]) => item[field] !== undefined && item[field] !== '' && item[field] !== 0);
-  return visibleFields.map(([name, field]) => ({
-    name,
+  return visibleFields.map(([label, field]) => ({
+    label,
     detail: field === 'itemPrice' ? yuanText(item[field]) : textOf(item[field]),
   }));
 }

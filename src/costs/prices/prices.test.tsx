@@ -35,7 +35,7 @@ test('shows a non-numeric price unchanged, and loads the second page of items', 
   await press('加载更多');
   await screen.findByText('面议');
   screen.getByText('1.01元');
-  expect(detailsOf({ itemPrice: '面议' }, false)).toEqual([{ name: '价格', detail: '面议' }]);
+  expect(detailsOf({ itemPrice: '面议' }, false)).toEqual([{ label: '价格', detail: '面议' }]);
 });
 
 const item = {
@@ -48,11 +48,11 @@ const item = {
 };
 
 test('omits fields that are 0 or an empty string, unless the hospital shows all fields', () => {
-  expect(detailsOf(item, false)).toEqual([{ name: '备注', detail: '' }]);
+  expect(detailsOf(item, false)).toEqual([{ label: '备注', detail: '' }]);
   expect(detailsOf(item, true)).toEqual([
-    { name: '单位', detail: '' },
-    { name: '项目单价', detail: '0.00元' },
-    { name: '备注说明', detail: '' },
-    { name: '生产厂家', detail: '甲厂' },
+    { label: '单位', detail: '' },
+    { label: '项目单价', detail: '0.00元' },
+    { label: '备注说明', detail: '' },
+    { label: '生产厂家', detail: '甲厂' },
   ]);
 });

@@ -7,7 +7,7 @@ import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { ScrollPage } from '../../trelliskit/views';
 import { usesLedgerWording } from '../rules';
-import { ChargeList, costRequest } from './charges';
+import { buildCostRequest, ChargeList } from './charges';
 import { CostDisclaimer, VisitCard } from './parts';
 
 /** Shows the costs of an inpatient stay, both itemised and summarised. */
@@ -24,7 +24,7 @@ export function CostDetailPage({ route }: ScreenProps<'CostDetailPage'>) {
     <ChargeList
       hasSummary
       header={<VisitCard {...paramsDic} />}
-      requestFields={pageNum => costRequest(service, paramsDic, pageNum)}
+      getRequestFields={pageNum => buildCostRequest(service, paramsDic, pageNum)}
     />
   );
 }

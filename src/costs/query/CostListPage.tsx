@@ -18,13 +18,13 @@ import { Button, FooterNote, ScrollPage } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { costs } from '../operations';
+import { costOperations } from '../operations';
 import { visitTypeText } from './parts';
 import {
-  type CostQueryContext,
+  type CostQuery,
   costPageParser,
   hasNoCard,
-  maskedIdNumber,
+  maskedIdNumberOf,
   parseVisitCost,
   type VisitCost,
 } from './records';
@@ -33,7 +33,7 @@ import {
 export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
   const service = useService();
   const { visitType, hospitalNo, memberInfo } = route.params;
-  const [context, setContext] = useState({ ...memberInfo, visitType });
+  const [query, setQuery] = useState({ ...memberInfo, visitType });
   /**
    * Whether a patient has been selected, so that the costs can be loaded. A patient passed by the host counts as
    * selected if `memberInfo` includes `bindCardCount`.
@@ -45,12 +45,12 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
 
   const header = (
     <PersonCard
-      person={context}
+      person={query}
       onSelectPerson={() =>
         navigate('SelectPersonPage', {
-          data: context,
+          data: query,
           selectedPerson(person) {
-            setContext({ ...person, visitType });
+            setQuery({ ...person, visitType });
             setIsPatientSelected(true);
           },
         })
@@ -58,7 +58,7 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
     />
   );
   let content: React.ReactElement;
-  if (hasNoCard(context))
+  if (hasNoCard(query))
     content = (
       <ScrollPage>
         {header}
@@ -70,8 +70,7 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
         />
       </ScrollPage>
     );
-  else if (isPatientSelected)
-    content = <VisitList context={context} hospitalNo={hospitalNo} header={header} />;
+  else if (isPatientSelected) content = <VisitList query={query} hospitalNo={hospitalNo} header={header} />;
   else
     content = (
       <ScrollPage>
@@ -92,29 +91,29 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
 }
 
 interface VisitListProps {
-  context: CostQueryContext;
+  query: CostQuery;
   hospitalNo: string;
   header: React.ReactElement;
 }
 
-function VisitList({ context, hospitalNo, header }: VisitListProps) {
+function VisitList({ query, hospitalNo, header }: VisitListProps) {
   const { launch, call } = useService();
-  const { pid, visitType } = context;
+  const { pid, visitType } = query;
   const navigate = useNavigate();
   const { app, plat } = launch;
   const visits = usePages(
     pageNum =>
       call(
-        costs.Getcliniccharges,
+        costOperations.Getcliniccharges,
         { hospitalNo, pageNum, pageSize: 20, visitType, pid, app, plat },
         { parse: costPageParser(parseVisitCost) },
       ),
-    // Reload the list whenever the user chooses a patient, even the same patient: each choice creates a new `context`.
-    [context],
+    // Reload the list whenever the user chooses a patient, even the same patient: each choice creates a new `query`.
+    [query],
   );
-  const openVisit = (rowData: VisitCost) => {
-    const paramsDic = { dataTitle: context, rowData, hospitalNo };
-    if (rowData.totalCosts === '0') navigate('NoCostRecordPage', { paramsDic });
+  const openVisit = (visit: VisitCost) => {
+    const paramsDic = { dataTitle: query, rowData: visit, hospitalNo };
+    if (visit.totalCosts === '0') navigate('NoCostRecordPage', { paramsDic });
     else if (visitType === INPATIENT) navigate('CostDetailPage', { paramsDic });
     else navigate('ReceiptPage', { paramsDic });
   };
@@ -124,12 +123,12 @@ function VisitList({ context, hospitalNo, header }: VisitListProps) {
       surface="card"
       header={header}
       renderRow={visit => <VisitRow visit={visit} onPress={() => openVisit(visit)} />}
-      empty={<EmptyView icon={ReceiptText} title={`暂无${visitTypeText(visitType)}费用`} />}
+      emptyView={<EmptyView icon={ReceiptText} title={`暂无${visitTypeText(visitType)}费用`} />}
     />
   );
 }
 
-function PersonCard({ person, onSelectPerson }: { person: CostQueryContext; onSelectPerson(): void }) {
+function PersonCard({ person, onSelectPerson }: { person: CostQuery; onSelectPerson(): void }) {
   const themed = usePersonStyles();
   return (
     <View style={themed.card}>
@@ -137,7 +136,7 @@ function PersonCard({ person, onSelectPerson }: { person: CostQueryContext; onSe
         <Text style={themed.captionDash}>—— </Text>当前就诊人<Text style={themed.captionDash}> ——</Text>
       </Text>
       <Text style={themed.name}>{person.name}</Text>
-      <Text style={themed.number}>{maskedIdNumber(person)}</Text>
+      <Text style={themed.idNumber}>{maskedIdNumberOf(person)}</Text>
       <Pressable style={themed.selectButton} onPress={onSelectPerson} accessibilityRole="button">
         <ArrowLeftRight size={16} color="#FFFFFF" />
         <Text style={themed.selectButtonText}>选择就诊人</Text>
@@ -156,7 +155,7 @@ function VisitRow({ visit, onPress }: { visit: VisitCost; onPress(): void }) {
         <View style={styles.titleRow}>
           <Text style={styles.date}>{`${visitDate}  ${visitTypeName === '住院' ? '入院' : '门诊'}`}</Text>
           {totalCosts === '0' ? (
-            <Text style={styles.none}>暂无</Text>
+            <Text style={styles.noCostsText}>暂无</Text>
           ) : (
             <Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>
           )}
@@ -176,7 +175,7 @@ const styles = StyleSheet.create({
   titleRow: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 8 },
   date: { fontSize: 15, lineHeight: 24 },
   amount: { marginLeft: 'auto', fontSize: 18, lineHeight: 24, fontWeight: '600' },
-  none: { fontSize: 16, lineHeight: 24, color: colors.tertiaryText },
+  noCostsText: { fontSize: 16, lineHeight: 24, color: colors.tertiaryText },
   hospital: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
 });
 
@@ -192,7 +191,7 @@ const usePersonStyles = themedStyles(({ primary }) => ({
     textAlign: 'center',
     color: '#FFFFFF',
   },
-  number: { marginBottom: 10, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
+  idNumber: { marginBottom: 10, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
   selectButton: {
     alignSelf: 'stretch',
     minHeight: 44,

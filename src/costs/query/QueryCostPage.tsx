@@ -10,11 +10,11 @@ import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 import { offersInpatientCosts } from '../rules';
-import { hospitalNoOf, initialPerson } from './records';
+import { getInitialPerson, hospitalNoOf } from './records';
 
 const costTypes = [
-  { visitType: INPATIENT, text: '住院费用', icon: BedDouble },
-  { visitType: '0', text: '门诊费用', icon: Stethoscope },
+  { visitType: INPATIENT, label: '住院费用', icon: BedDouble },
+  { visitType: '0', label: '门诊费用', icon: Stethoscope },
 ] as const;
 
 export function QueryCostPage() {
@@ -24,11 +24,11 @@ export function QueryCostPage() {
   const navigate = useNavigate();
   const [initialParams] = useState(() => ({
     hospitalNo: hospitalNoOf(service),
-    memberInfo: initialPerson(service),
+    memberInfo: getInitialPerson(service),
   }));
   return (
     <View style={styles.page}>
-      {costTypes.map(({ visitType, text, icon: Icon }) => (
+      {costTypes.map(({ visitType, label, icon: Icon }) => (
         <Card
           key={visitType}
           style={styles.costType}
@@ -40,7 +40,7 @@ export function QueryCostPage() {
           <View style={[styles.icon, { backgroundColor: tint }]}>
             <Icon size={40} color={primary} strokeWidth={1.6} />
           </View>
-          <Text style={styles.text}>{text}</Text>
+          <Text style={styles.label}>{label}</Text>
         </Card>
       ))}
     </View>
@@ -51,5 +51,5 @@ const styles = StyleSheet.create({
   page: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingTop: 96 },
   costType: { flex: 1, alignItems: 'center', gap: 16, paddingVertical: 28 },
   icon: { width: 80, height: 80, borderRadius: 40, alignItems: 'center', justifyContent: 'center' },
-  text: { fontSize: 17, fontWeight: '600' },
+  label: { fontSize: 17, fontWeight: '600' },
 });

@@ -8,28 +8,28 @@ import { useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 import { usesLedgerWording } from '../rules';
-import { ChargeList, costRequest } from './charges';
+import { buildCostRequest, ChargeList } from './charges';
 import { TotalCard, visitTypeText } from './parts';
 
 /** Shows the line items of a receipt. An inpatient receipt also has a summary tab. */
 export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | 'MenReceiptDetailPage'>) {
   const service = useService();
   const { paramsDic } = route.params;
-  const { receipt, dataTitle } = paramsDic;
+  const { receipt, dataTitle: query } = paramsDic;
   const { rcptNo, totalCosts, visitSettleDate, visitDate, visitId } = receipt;
   const { primary } = usePalette();
-  const isInpatient = dataTitle.visitType === INPATIENT;
-  const isLedger = usesLedgerWording(service, dataTitle.visitType);
-  useHeader({ title: `${visitTypeText(dataTitle.visitType)}${isLedger ? '流水' : '收据'}详情` });
+  const isInpatient = query.visitType === INPATIENT;
+  const isLedger = usesLedgerWording(service, query.visitType);
+  useHeader({ title: `${visitTypeText(query.visitType)}${isLedger ? '流水' : '收据'}详情` });
 
-  const requestFields = (pageNum: number) => {
-    const { app, plat, ...visit } = costRequest(
+  const getRequestFields = (pageNum: number) => {
+    const { app, plat, ...otherFields } = buildCostRequest(
       service,
       paramsDic,
       pageNum,
       isInpatient ? visitDate : visitSettleDate,
     );
-    return { ...visit, visitType: dataTitle.visitType, visitId, rcptNo, app, plat };
+    return { ...otherFields, visitType: query.visitType, visitId, rcptNo, app, plat };
   };
   const header = (
     <TotalCard
@@ -41,7 +41,7 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
       ]}
     />
   );
-  return <ChargeList hasSummary={isInpatient} header={header} requestFields={requestFields} />;
+  return <ChargeList hasSummary={isInpatient} header={header} getRequestFields={getRequestFields} />;
 }
 
 const styles = StyleSheet.create({ amount: { fontSize: 24, lineHeight: 32, fontWeight: '600' } });

@@ -11,9 +11,9 @@ import { useService } from '../../trelliskit/service';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { costs } from '../operations';
+import { costOperations } from '../operations';
 import { usesLedgerWording } from '../rules';
-import { costRequest } from './charges';
+import { buildCostRequest } from './charges';
 import { CostDisclaimer, VisitCard, visitTypeText } from './parts';
 import { type ChargeReceipt, costPageParser, parseReceipt } from './records';
 
@@ -27,7 +27,7 @@ export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
   useHeader({ title: `${visitTypeText(visitType)}${isLedger ? '流水' : '收据'}` });
   const receipts = usePages(
     pageNum =>
-      call(costs.GetChargeRcptList, costRequest(service, paramsDic, pageNum), {
+      call(costOperations.GetChargeRcptList, buildCostRequest(service, paramsDic, pageNum), {
         parse: costPageParser(parseReceipt),
       }),
     [],
@@ -37,12 +37,12 @@ export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
     <View style={styles.page}>
       <PageList
         pages={receipts}
-        surface="sheet"
+        surface="fullWidth"
         header={<VisitCard {...paramsDic} />}
         renderRow={receipt => (
           <ReceiptRow
             receipt={receipt}
-            label={isLedger ? '流水号' : '收据号'}
+            numberLabel={isLedger ? '流水号' : '收据号'}
             onPress={() => navigate(detailScreen, { paramsDic: { ...paramsDic, receipt } })}
           />
         )}
@@ -54,11 +54,11 @@ export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
 
 interface ReceiptRowProps {
   receipt: ChargeReceipt;
-  label: string;
+  numberLabel: string;
   onPress(): void;
 }
 
-function ReceiptRow({ receipt, label, onPress }: ReceiptRowProps) {
+function ReceiptRow({ receipt, numberLabel, onPress }: ReceiptRowProps) {
   const { primary } = usePalette();
   const { rcptNo, totalCosts, visitSettleDate } = receipt;
   return (
@@ -66,7 +66,7 @@ function ReceiptRow({ receipt, label, onPress }: ReceiptRowProps) {
       <View style={styles.texts}>
         {!!visitSettleDate && (
           <>
-            {!!rcptNo && <Text style={styles.number}>{`${label}  ${rcptNo}`}</Text>}
+            {!!rcptNo && <Text style={styles.receiptNumber}>{`${numberLabel}  ${rcptNo}`}</Text>}
             <Text style={styles.date}>{withoutSeconds(visitSettleDate)}</Text>
           </>
         )}
@@ -81,7 +81,7 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 10 },
   texts: { flex: 1, gap: 3 },
-  number: { fontSize: 16, lineHeight: 23 },
+  receiptNumber: { fontSize: 16, lineHeight: 23 },
   date: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   amount: { fontSize: 18, lineHeight: 24, fontWeight: '600' },
 });

@@ -3,7 +3,7 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { StyleSheet, View } from 'react-native';
 import { AddFirstMember } from '../../patients';
 import { listParser } from '../../trelliskit/rules/json';
-import { NO_MEMBERS, success } from '../../trelliskit/rules/result';
+import { NO_MEMBERS_CODE, success } from '../../trelliskit/rules/result';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
@@ -13,8 +13,8 @@ import { Card, ScrollPage, Tag } from '../../trelliskit/views';
 import { SelectablePeople } from '../../trelliskit/views/selectablePeople';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { costs } from '../operations';
-import { hasNoCard, idTypeName, maskedIdNumber, type Person, parsePerson } from './records';
+import { costOperations } from '../operations';
+import { hasNoCard, idTypeNameOf, maskedIdNumberOf, type Person, parsePerson } from './records';
 
 /**
  * Orders the patients for display: reverses the list, except that patients known to have no hospital card go last, in
@@ -27,20 +27,24 @@ const sortPeople = (people: readonly Person[]) => [
 
 export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
   const { launch, call } = useService();
-  const { data, selectedPerson } = route.params;
+  const { data: query, selectedPerson: onSelectPerson } = route.params;
   const closeScreen = useCloseScreen();
   useHeader({ title: '选择就诊人' });
   const people = useLoad(async () => {
     const { app, userId } = launch;
-    const result = await call(costs.GetMemberList, { app, userId }, { parse: listParser(parsePerson) });
-    return result.code === NO_MEMBERS ? success<Person[]>([]) : result;
+    const result = await call(
+      costOperations.GetMemberList,
+      { app, userId },
+      { parse: listParser(parsePerson) },
+    );
+    return result.code === NO_MEMBERS_CODE ? success<Person[]>([]) : result;
   }, []);
   const selectPerson = (person: Person) => {
-    selectedPerson(person);
+    onSelectPerson(person);
     closeScreen();
   };
   return (
-    <Loaded load={people} empty={<AddFirstMember purpose="查询费用" />}>
+    <Loaded load={people} emptyView={<AddFirstMember purpose="查询费用" />}>
       {loadedPeople => (
         <ScrollPage>
           <SelectablePeople
@@ -51,7 +55,7 @@ export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
               <PersonRow
                 key={person.pid + person.name}
                 person={person}
-                selected={person.pid === data.pid}
+                selected={person.pid === query.pid}
                 onPress={() => selectPerson(person)}
               />
             )}
@@ -88,7 +92,7 @@ function PersonRow({ person, selected, onPress }: PersonRowProps) {
             !!person.bindCardCount && <Tag text={`${person.bindCardCount}张卡`} color="theme" />
           )}
         </View>
-        <Text style={styles.number}>{`${idTypeName(person)}  ${maskedIdNumber(person)}`}</Text>
+        <Text style={styles.idNumber}>{`${idTypeNameOf(person)}  ${maskedIdNumberOf(person)}`}</Text>
       </View>
     </Card>
   );
@@ -99,5 +103,5 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 6 },
   nameRow: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   name: { flexShrink: 1, fontSize: 18, lineHeight: 26, fontWeight: '600' },
-  number: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
+  idNumber: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
 });

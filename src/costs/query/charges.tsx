@@ -1,14 +1,14 @@
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
-import { formatPrice, priceText } from '../../trelliskit/rules/money';
+import { formatPrice, priceWithCents } from '../../trelliskit/rules/money';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { type Service, useService } from '../../trelliskit/service';
 import { WideTabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { costs } from '../operations';
+import { costOperations } from '../operations';
 import { CostDisclaimer } from './parts';
 import { type Charge, type CostDetailParams, costPageParser, parseCharge } from './records';
 
@@ -18,49 +18,60 @@ const PAGE_SIZE = 20;
  * Returns the request fields for one page of a visit's charges or receipts. `settlementDate` is the bill's settlement
  * date, exactly as the platform sent it. The default is the visit's date.
  */
-export function costRequest(
+export function buildCostRequest(
   { launch }: Service,
-  { rowData, hospitalNo }: CostDetailParams,
+  { rowData: visit, hospitalNo }: CostDetailParams,
   pageNum: number,
-  settlementDate = rowData.visitDate,
+  settlementDate = visit.visitDate,
 ) {
-  const { patientId, visitType, visitId } = rowData;
+  const { patientId, visitType, visitId } = visit;
   const { app, plat } = launch;
-  const visit = { patientId, visitType, visitId, visitSettleDate: settlementDate };
-  return { hospitalNo, pageNum, pageSize: PAGE_SIZE, ...visit, app, plat };
+  const visitFields = { patientId, visitType, visitId, visitSettleDate: settlementDate };
+  return { hospitalNo, pageNum, pageSize: PAGE_SIZE, ...visitFields, app, plat };
 }
 
 interface ChargeListProps {
   /** Returns the request fields for one page. */
-  requestFields(pageNum: number): Record<string, unknown>;
+  getRequestFields(pageNum: number): Record<string, unknown>;
   header: ReactElement;
   /** Whether to offer a second tab with the totals per category. */
   hasSummary?: boolean;
 }
 
 /** Lists the line items of a visit or receipt below the `header` card. */
-export function ChargeList({ requestFields, header, hasSummary }: ChargeListProps) {
+export function ChargeList({ getRequestFields, header, hasSummary }: ChargeListProps) {
   const { call } = useService();
-  const [tab, setTab] = useState(0);
+  const [tabIndex, setTabIndex] = useState(0);
   const charges = usePages(
     pageNum =>
-      call(tab ? costs.Getchargesummary : costs.Getchargedetail, requestFields(pageNum), {
-        parse: costPageParser(parseCharge),
-      }),
-    [tab],
+      call(
+        tabIndex ? costOperations.Getchargesummary : costOperations.Getchargedetail,
+        getRequestFields(pageNum),
+        {
+          parse: costPageParser(parseCharge),
+        },
+      ),
+    [tabIndex],
   );
   return (
     <View style={styles.page}>
       <PageList
         pages={charges}
-        surface="sheet"
+        surface="fullWidth"
         header={header}
         stickyHeader={
           hasSummary ? (
-            <WideTabs longUnderline names={['费用明细', '费用汇总']} selected={tab} onSelect={setTab} />
+            <WideTabs
+              longUnderline
+              labels={['费用明细', '费用汇总']}
+              selectedIndex={tabIndex}
+              onSelect={setTabIndex}
+            />
           ) : undefined
         }
-        renderRow={charge => (tab ? <ChargeSummaryRow charge={charge} /> : <ChargeRow charge={charge} />)}
+        renderRow={charge =>
+          tabIndex ? <ChargeSummaryRow charge={charge} /> : <ChargeRow charge={charge} />
+        }
       />
       <CostDisclaimer />
     </View>
@@ -83,10 +94,10 @@ const ChargeSummaryRow = ({ charge }: { charge: Charge }) => (
 );
 
 /** Formats a unit price, e.g. "12.50元/盒". The unit is optional; without a price the result is empty. */
-function unitPriceText(price: string, units: string) {
+function unitPriceText(price: string, unit: string) {
   if (!price) return '';
   const isNumber = /\d\.?$/.test(price);
-  return [isNumber ? `${priceText(price)}元` : price, units].filter(Boolean).join('/');
+  return [isNumber ? `${priceWithCents(price)}元` : price, unit].filter(Boolean).join('/');
 }
 
 export function ChargeRow({ charge }: { charge: Charge }) {
@@ -114,8 +125,8 @@ export function ChargeRow({ charge }: { charge: Charge }) {
           {/^\d/.test(quantity) ? `x${quantity}` : quantity}
         </Text>
       </View>
-      {hasSettlementDate && <Text style={styles.small}>{withoutSeconds(charge.visitSettleDate)}</Text>}
-      {!!insuranceCode && <Text style={styles.small}>{`医保编码: ${insuranceCode}`}</Text>}
+      {hasSettlementDate && <Text style={styles.smallText}>{withoutSeconds(charge.visitSettleDate)}</Text>}
+      {!!insuranceCode && <Text style={styles.smallText}>{`医保编码: ${insuranceCode}`}</Text>}
     </View>
   );
 }
@@ -128,5 +139,5 @@ const styles = StyleSheet.create({
   spec: { fontSize: 14, color: colors.secondaryText },
   amount: { fontSize: 17, lineHeight: 23, fontWeight: '600' },
   detail: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
-  small: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
+  smallText: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
 });

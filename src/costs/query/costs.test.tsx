@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { front } from '../../../playground/host/front';
 import { answerAsAlways, answerWith, askedOfHost, openService, press } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
-import { hasNoCard, initialPerson } from './records';
+import { getInitialPerson, hasNoCard } from './records';
 
 const originalFetch = globalThis.fetch;
 afterEach(() => {
@@ -86,8 +86,8 @@ test("uses the launch's hospital and patient as fallbacks, and doesn't treat a m
   expect(lastRequestWith('visitType')).toMatchObject({ hospitalNo: '4711' });
   const defaultPatient = JSON.stringify({ bindCardFlag: '0', pid: 'p-1002', name: '林小满' });
   startService({ pid: 'p-1001', name: '张三', ticket: 'secret', defaultPatient });
-  expect(initialPerson(front())).toEqual({ pid: 'p-1001', name: '张三', patientSn: '' });
-  expect(hasNoCard(initialPerson(front()))).toBe(false);
+  expect(getInitialPerson(front())).toEqual({ pid: 'p-1001', name: '张三', patientSn: '' });
+  expect(hasNoCard(getInitialPerson(front()))).toBe(false);
 });
 
 test('requests costs only after the user chooses a patient when the card count is unknown', async () => {
@@ -120,17 +120,17 @@ test.each([
 });
 
 test('shows only the amounts that are known, and highlights refunds', async () => {
-  const charge = { itemName: '静脉留置针', classOnRcpt: '材料费', visitSettleDate: '2026-12-03' };
-  const list = [
-    { ...charge, costs: '-0.50', amount: '-0.5' },
-    { ...charge, costs: '0.50', amount: '1', price: '0.50', units: '支' },
-    { ...charge, visitSettleDate: '2026-3-1 08:05:00', costs: '', amount: '' },
+  const commonFields = { itemName: '静脉留置针', classOnRcpt: '材料费', visitSettleDate: '2026-12-03' };
+  const charges = [
+    { ...commonFields, costs: '-0.50', amount: '-0.5' },
+    { ...commonFields, costs: '0.50', amount: '1', price: '0.50', units: '支' },
+    { ...commonFields, visitSettleDate: '2026-3-1 08:05:00', costs: '', amount: '' },
     { itemName: '床位费', totalCostst: '80.00', totalAmount: '2', price: '40.', units: '天' },
   ];
   await openService('QueryCost', { app: 'RILOM' });
   answerWith('getchargedetail', () => {
     const { pageNum } = Object(lastRequestWith('visitId'));
-    return { errCode: '0', data: { pages: 2, list: pageNum === 2 ? list.slice(3) : list.slice(0, 3) } };
+    return { errCode: '0', data: { pages: 2, list: pageNum === 2 ? charges.slice(3) : charges.slice(0, 3) } };
   });
   await press('住院费用');
   await press('2026-12-03  入院');
@@ -172,8 +172,8 @@ test('lists patients with a card first, and reloads when the same patient is cho
   expect(names).toEqual(['陈立', '周桂芳', '林知夏', '林小满']);
   screen.getByText('出生证 R11************206');
   await fireEvent.press(screen.getByText('林知夏'));
-  const requests = () => askedOfHost('signParams').filter(fields => 'visitType' in Object(fields));
-  await waitFor(() => expect(requests()).toHaveLength(2));
+  const getCostListRequests = () => askedOfHost('signParams').filter(fields => 'visitType' in Object(fields));
+  await waitFor(() => expect(getCostListRequests()).toHaveLength(2));
 });
 
 test('lets an account without members add the first one, and then lists this member', async () => {
@@ -215,9 +215,9 @@ test("hides the previous patient's costs while the next patient's costs are load
   const heldResponse = new Promise<void>(resolve => {
     sendResponse = resolve;
   });
-  globalThis.fetch = (async (...request: Parameters<typeof fetch>) => {
-    if (String(request[0]).includes('getcliniccharges')) await heldResponse;
-    return originalFetch(...request);
+  globalThis.fetch = (async (...fetchArgs: Parameters<typeof fetch>) => {
+    if (String(fetchArgs[0]).includes('getcliniccharges')) await heldResponse;
+    return originalFetch(...fetchArgs);
   }) as typeof fetch;
   await fireEvent.press(screen.getByText('选择就诊人'));
   await fireEvent.press(await screen.findByText('周桂芳'));

@@ -31,10 +31,10 @@ export const TotalCard = ({ children, label, amount, facts }: TotalCardProps) =>
     {facts.some(([, value]) => value) && (
       <View style={styles.facts}>
         {facts.map(
-          ([name, value]) =>
+          ([factLabel, value]) =>
             !!value && (
-              <View key={name} style={styles.fact}>
-                <Text style={styles.factLabel}>{name}</Text>
+              <View key={factLabel} style={styles.fact}>
+                <Text style={styles.factLabel}>{factLabel}</Text>
                 <Text style={styles.factValue}>{value}</Text>
               </View>
             ),
@@ -50,17 +50,17 @@ interface VisitCardProps extends CostDetailParams {
 }
 
 /** Shows a visit's patient, date and total cost. */
-export function VisitCard({ dataTitle, rowData, hasNoCosts }: VisitCardProps) {
+export function VisitCard({ dataTitle: query, rowData: visit, hasNoCosts }: VisitCardProps) {
   const { primary } = usePalette();
-  const { patientId, visitDate, totalCosts } = rowData;
-  const visitType = hasNoCosts ? rowData.visitType : dataTitle.visitType;
+  const { patientId, visitDate, totalCosts } = visit;
+  const visitType = hasNoCosts ? visit.visitType : query.visitType;
   const isInpatient = visitType === INPATIENT;
   return (
     <TotalCard
       label="费用总计"
       amount={
         hasNoCosts ? (
-          <Text style={styles.none}>暂无</Text>
+          <Text style={styles.noCostsText}>暂无</Text>
         ) : (
           <Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>
         )
@@ -71,7 +71,7 @@ export function VisitCard({ dataTitle, rowData, hasNoCosts }: VisitCardProps) {
       ]}
     >
       <View style={styles.person}>
-        <Text style={styles.name}>{dataTitle.name}</Text>
+        <Text style={styles.name}>{query.name}</Text>
         <Tag text={visitTypeText(visitType)} color={isInpatient ? 'orange' : 'blue'} />
       </View>
     </TotalCard>
@@ -92,7 +92,7 @@ const styles = StyleSheet.create({
   },
   label: { color: colors.secondaryText },
   amount: { marginLeft: 'auto', fontSize: 30, lineHeight: 40, fontWeight: '600' },
-  none: { fontSize: 18, lineHeight: 40, color: colors.tertiaryText },
+  noCostsText: { fontSize: 18, lineHeight: 40, color: colors.tertiaryText },
   facts: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -1,6 +1,6 @@
 import { documentsOf, parseMember } from '../../patients';
 import { fieldsOf, listOf, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
-import { maskedNumber } from '../../trelliskit/rules/text';
+import { maskIdNumber } from '../../trelliskit/rules/text';
 import { pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 
@@ -20,7 +20,7 @@ export const hasNoCard = ({ bindCardCount }: Person) =>
   bindCardCount !== undefined && Number(bindCardCount) === 0;
 
 /** Identifies a cost list by its patient and its visit type. */
-export type CostQueryContext = Person & { visitType: string };
+export type CostQuery = Person & { visitType: string };
 
 /**
  * Returns a parser for a page of costs. A response without `list` means that the hospital's system failed, so the
@@ -77,7 +77,7 @@ export type ChargeReceipt = ReturnType<typeof parseReceipt>;
 
 /** The patient, visit and hospital that are passed from the cost list to all of its detail screens. */
 export interface CostDetailParams {
-  dataTitle: CostQueryContext;
+  dataTitle: CostQuery;
   rowData: VisitCost;
   hospitalNo: string;
 }
@@ -99,20 +99,20 @@ export function hospitalNoOf({ launch, launchText }: Service): string {
  * Returns the patient whose costs are shown first. Uses the launch parameter `defaultPatient` if that patient has a
  * card. Otherwise uses the separate launch parameters (`pid`, `name` and so on).
  */
-export function initialPerson({ launch }: Service): Person {
+export function getInitialPerson({ launch }: Service): Person {
   const defaultPatient = fieldsOf(parseJson(launch.defaultPatient));
   const { pid, name, patientSn, bindCardCount } =
     textOf(defaultPatient.bindCardFlag) === '1' ? defaultPatient : launch;
   return parsePerson({ pid, name, patientSn, bindCardCount });
 }
 
-export const maskedIdNumber = ({ patientSn }: Person) => maskedNumber(patientSn) || '缺少身份证号，请绑卡';
+export const maskedIdNumberOf = ({ patientSn }: Person) => maskIdNumber(patientSn) || '缺少身份证号，请绑卡';
 
 /**
  * Returns the kind of identity document that the number `patientSn` belongs to, such as a passport. Returns "证件"
  * (document) if none of the patient's documents has this number.
  */
-export const idTypeName = (person: Person) =>
+export const idTypeNameOf = (person: Person) =>
   documentsOf(parseMember(person))
     .find(({ idNo }) => idNo === person.patientSn)
     ?.idTypeName?.trim() ?? '证件';

@@ -4,10 +4,10 @@ import CreditCard from 'lucide-react-native/icons/credit-card';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { memberListStore } from '../../patients';
-import { platform } from '../../trelliskit/device/platform';
+import { deviceOS } from '../../trelliskit/device/platform';
 import { pickOption } from '../../trelliskit/overlay/pickers';
 import { success } from '../../trelliskit/request';
-import { isCode } from '../../trelliskit/rules/json';
+import { matchesCode } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageParser, usePages } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';
@@ -19,7 +19,7 @@ import { Card, ScrollPage, Tag } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { discharges } from '../operations';
+import { dischargeOperations } from '../operations';
 import { type DischargeStay, departmentText, parseStay, stayDatesText } from './records';
 
 interface Patient {
@@ -31,8 +31,14 @@ interface Patient {
 /** Reports one use of this service to the platform, for the hospital's usage statistics. */
 function trackUsage({ launch, call }: Service) {
   const { userId, app, hospitalNo } = launch;
-  const plat = platform === 'ios' ? 'IP' : 'AD';
-  call(discharges.Saveoutmedicinehits, { userId, app, hospitalNo, serviceCode: '10048', plat });
+  const osCode = deviceOS === 'ios' ? 'IP' : 'AD';
+  call(dischargeOperations.Saveoutmedicinehits, {
+    userId,
+    app,
+    hospitalNo,
+    serviceCode: '10048',
+    plat: osCode,
+  });
 }
 
 /** Lists a member's past hospital stays. Pressing a stay opens its discharge medicines. */
@@ -65,7 +71,7 @@ export function DischargeStayListPage() {
   });
 
   const header = <PatientHeader name={patient.name} onPress={selectPatient} />;
-  if (isCode(patient.bindCardFlag, '1'))
+  if (matchesCode(patient.bindCardFlag, '1'))
     return <StayList key={patient.pid} patient={patient} header={header} />;
   return (
     <ScrollPage>
@@ -103,7 +109,7 @@ function StayList({ patient, header }: { patient: Patient; header: React.ReactEl
   const stays = usePages(
     pageNum =>
       call(
-        discharges.OutHospiHistory,
+        dischargeOperations.OutHospiHistory,
         { userId, app, pageNum, pageSize: 100, pid, visitTypes: ['1'] },
         { parse: pageParser(parseStay) },
       ),
@@ -116,7 +122,7 @@ function StayList({ patient, header }: { patient: Patient; header: React.ReactEl
       renderRow={item => (
         <StayCard stay={item} onPress={() => navigate('OutHospitalInfoPage', { item, name })} />
       )}
-      empty={<EmptyView icon={BedDouble} title="暂无出院记录" />}
+      emptyView={<EmptyView icon={BedDouble} title="暂无出院记录" />}
     />
   );
 }

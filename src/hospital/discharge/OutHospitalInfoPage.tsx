@@ -14,7 +14,7 @@ import { Heading, SummaryCard } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { discharges } from '../operations';
+import { dischargeOperations } from '../operations';
 import { type DischargeDrug, type DischargeStay, departmentText, parseDrugs, stayDatesText } from './records';
 
 const emptyView = <EmptyView icon={Pill} title="暂无出院带药信息" />;
@@ -22,15 +22,20 @@ const emptyView = <EmptyView icon={Pill} title="暂无出院带药信息" />;
 /** Shows the discharge medicines of one hospital stay. */
 export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'>) {
   const { launchText, call } = useService();
-  const { item, name } = route.params;
+  const { item: listedStay, name: patientName } = route.params;
   // Prefer the stay's own `hospitalNo` to the launch parameter, because the stay may have been at another hospital.
-  const stay = { ...item, hospitalNo: item.hospitalNo || launchText('hospitalNo') };
+  const stay = { ...listedStay, hospitalNo: listedStay.hospitalNo || launchText('hospitalNo') };
   const { hospitalNo, patientId, visitId } = stay;
   const navigate = useNavigate();
   useHeader({ title: '出院带药信息' });
   const appCode = launchText('app');
   const drugs = useLoad(
-    () => call(discharges.OutHospiInfo, { hospitalNo, patientId, visitId, appCode }, { parse: parseDrugs }),
+    () =>
+      call(
+        dischargeOperations.OutHospiInfo,
+        { hospitalNo, patientId, visitId, appCode },
+        { parse: parseDrugs },
+      ),
     [patientId, visitId],
   );
   return (
@@ -38,13 +43,13 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
       <ScrollPage load={drugs}>
         <SummaryCard
           facts={[
-            ['就诊人', name, true],
+            ['就诊人', patientName, true],
             ['就诊日期', stayDatesText(stay, ' 至 ')],
             ['就诊科室', departmentText(stay)],
           ]}
         />
         <Heading text="出院带药" betweenCards />
-        <Loaded load={drugs} empty={emptyView}>
+        <Loaded load={drugs} emptyView={emptyView}>
           {loadedDrugs =>
             loadedDrugs.map((drug, index) => (
               <DrugCard
@@ -64,7 +69,7 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
 
 function DrugCard({ drug, onPress }: { drug: DischargeDrug; onPress(): void }) {
   const { drugName, drugSpec, usageQuantity, tips, shieldfalg } = drug;
-  const usage = shieldfalg.includes('1') ? tips : usageQuantity;
+  const usageText = shieldfalg.includes('1') ? tips : usageQuantity;
   return (
     <Card onPress={onPress} style={styles.drug}>
       <View style={styles.row}>
@@ -74,10 +79,10 @@ function DrugCard({ drug, onPress }: { drug: DischargeDrug; onPress(): void }) {
         </Text>
         <ChevronRight size={18} color={colors.arrow} />
       </View>
-      {!!usage && (
+      {!!usageText && (
         <View style={styles.usage}>
           <Text style={styles.label}>用法用量：</Text>
-          <Text style={styles.value}>{usage}</Text>
+          <Text style={styles.value}>{usageText}</Text>
         </View>
       )}
     </Card>
@@ -92,14 +97,14 @@ function PdfButton({ stay: { hospitalNo, patientId, visitId } }: { stay: Dischar
     const filePath = await showPdfSheet(service, {
       pathSegments: ['discharges', hospitalNo, patientId, visitId],
       requestFields: { hospitalNo, patientId, visitId },
-      download: discharges.PdfDownloadpdf,
-      mail: discharges.PdfSendmail,
+      downloadOperation: dischargeOperations.PdfDownloadpdf,
+      mailOperation: dischargeOperations.PdfSendmail,
     });
     if (filePath) navigate('PDFDisplayPage', { filePath });
   });
   return (
     <Footer>
-      <Pressable style={styles.pdf} onPress={openPdfOptions} accessibilityRole="button">
+      <Pressable style={styles.pdfButton} onPress={openPdfOptions} accessibilityRole="button">
         <Download size={18} color={primary} />
         <Text style={[styles.pdfText, { color: primary }]}>彩色报告下载</Text>
       </Pressable>
@@ -115,6 +120,6 @@ const styles = StyleSheet.create({
   usage: { flexDirection: 'row' },
   label: { fontSize: 14, lineHeight: 23, color: colors.tertiaryText },
   value: { flex: 1, fontSize: 16, lineHeight: 23 },
-  pdf: { minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+  pdfButton: { minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
   pdfText: { fontSize: 16, textDecorationLine: 'underline' },
 });

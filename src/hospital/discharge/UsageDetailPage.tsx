@@ -3,14 +3,14 @@ import { textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { hasTitledGuides } from '../rules';
+import { hasSectionList } from '../rules';
 import { launchStayOf } from './records';
 
 /** Shows how to take a discharge medicine. */
 export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
   const { service, launch } = useService();
-  const { item, hospitalNo } = route.params;
-  const { drugCode, outpatientFlag, usageQuantity, pharmacyWayName, ...drug } = item;
+  const { item: drug, hospitalNo } = route.params;
+  const { drugCode, outpatientFlag, usageQuantity, pharmacyWayName, ...drugDetails } = drug;
   const { patientId, reportNo } = launchStayOf(launch);
   const navigate = useNavigate();
   useHeader({ title: '用药详情' });
@@ -25,8 +25,8 @@ export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
         patientId: textOf(patientId),
         reportNo: textOf(reportNo),
       }}
-      prescriptionDetails={{ ...drug, usage: usageQuantity, relMedicationTime: pharmacyWayName }}
-      hasTitledGuide={hasTitledGuides(service)}
+      prescriptionDetails={{ ...drugDetails, usage: usageQuantity, relMedicationTime: pharmacyWayName }}
+      hasSectionList={hasSectionList(service)}
       hiddenSection="medicationTime"
       onOpenGuide={html => navigate('UsageDiscription', { html })}
     />

@@ -10,7 +10,7 @@ import {
   press,
 } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
-import { members } from '../../patients';
+import { memberOperations } from '../../patients';
 
 /** Returns the fields of the last request that contained `field`. */
 const lastRequestWith = (field: string) =>
@@ -55,19 +55,20 @@ test("shows the chosen member's stays under that member's name, and requests non
   // Usage statistics are sent three times: at launch, and after each of the two member selections above. On this
   // screen, only the statistics requests have a `serviceCode`.
   expect(askedOfHost('signParams').filter(fields => Object(fields).serviceCode)).toHaveLength(3);
-  expect(members.GetMemberList(front()).version).toBe('2.0.0');
+  expect(memberOperations.GetMemberList(front()).version).toBe('2.0.0');
 });
 
 test('reloads the stays when the current member is chosen again, and shows a message when there are no members', async () => {
   await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
   await screen.findByText('2026-11-03 - 2026-11-18');
-  const countLoads = () => askedOfHost('signParams').filter(fields => Object(fields).visitTypes).length;
-  for (const countBefore of [1, 2]) {
-    expect(countLoads()).toBe(countBefore);
+  const countStayRequests = () =>
+    askedOfHost('signParams').filter(fields => Object(fields).visitTypes).length;
+  for (const requestCountBefore of [1, 2]) {
+    expect(countStayRequests()).toBe(requestCountBefore);
     await fireEvent.press(screen.getByLabelText('就诊人 林知夏'));
     await screen.findByText('选择就诊人');
     await fireEvent.press(screen.getAllByText('林知夏').at(-1) as never);
-    await waitFor(() => expect(countLoads()).toBe(countBefore + 1));
+    await waitFor(() => expect(countStayRequests()).toBe(requestCountBefore + 1));
   }
   await openService('TigamOutHosBringMedical', { app: 'VOMAR', scenario: 'empty' });
   await fireEvent.press(await screen.findByLabelText('就诊人 林知夏'));

@@ -1,6 +1,13 @@
 import { datePart } from '../../trelliskit/rules/dates';
-import { fieldsOf, isCode, listParser, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
-import type { LaunchRecord } from '../../trelliskit/service';
+import {
+  fieldsOf,
+  listParser,
+  matchesCode,
+  parseJson,
+  recordParser,
+  textOf,
+} from '../../trelliskit/rules/json';
+import type { LaunchParameters } from '../../trelliskit/service';
 
 /** Parses a completed hospital stay. */
 export const parseStay = recordParser({
@@ -20,8 +27,8 @@ export type DischargeStay = ReturnType<typeof parseStay>;
  * Returns the fields of the hospital stay that the user picked in the host's native list. Returns `{}` if the service
  * wasn't launched from that list.
  */
-export const launchStayOf = ({ isFromNativeList, itemDic }: LaunchRecord) =>
-  isCode(isFromNativeList, '1') ? fieldsOf(parseJson(itemDic)) : {};
+export const launchStayOf = ({ isFromNativeList, itemDic }: LaunchParameters) =>
+  matchesCode(isFromNativeList, '1') ? fieldsOf(parseJson(itemDic)) : {};
 
 /** Parses a discharge medicine (a medicine that the patient took home). */
 const parseDrug = recordParser({

@@ -1,7 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
-import { platform } from '../../trelliskit/device/platform';
+import { deviceOS } from '../../trelliskit/device/platform';
 import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -16,7 +16,7 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Tabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { experts } from '../operations';
+import { expertOperations } from '../operations';
 import { hasDepartmentIntroductions } from '../rules';
 
 const parseDoctor = recordParser({
@@ -43,22 +43,23 @@ const parseDistricts = listParser(
 export function ExpertsPage() {
   const { launch, call } = useService();
   useHeader({ title: '专家介绍' });
-  const [page, setPage] = useState(0);
-  const load = useLoad(
-    () => call(experts.GetdoctorintroUrl, { hospitalNo: launch.hospitalNo }, { parse: parseDistricts }),
+  const [districtIndex, setDistrictIndex] = useState(0);
+  const districts = useLoad(
+    () =>
+      call(expertOperations.GetdoctorintroUrl, { hospitalNo: launch.hospitalNo }, { parse: parseDistricts }),
     [],
   );
   return (
-    <Loaded load={load} empty={<EmptyView />}>
-      {districts => (
+    <Loaded load={districts} emptyView={<EmptyView />}>
+      {loadedDistricts => (
         <View style={styles.page}>
           <Tabs
-            names={districts.map(({ districtName }) => districtName)}
-            selected={page}
-            onSelect={setPage}
+            labels={loadedDistricts.map(({ districtName }) => districtName)}
+            selectedIndex={districtIndex}
+            onSelect={setDistrictIndex}
           />
-          <Pager page={page} onPageChange={setPage} disableSwipe={platform === 'ios'}>
-            {districts.map(({ districtName, districtDeptVos }) => (
+          <Pager page={districtIndex} onPageChange={setDistrictIndex} disableSwipe={deviceOS === 'ios'}>
+            {loadedDistricts.map(({ districtName, districtDeptVos }) => (
               <Departments key={districtName} departments={districtDeptVos} />
             ))}
           </Pager>
@@ -98,8 +99,8 @@ function DepartmentCard({ department }: { department: ExpertDepartment }) {
       >
         <Heading text={department.name}>
           {hasIntroduction && (
-            <View style={styles.more}>
-              <Text style={styles.moreText}>科室介绍</Text>
+            <View style={styles.introductionLink}>
+              <Text style={styles.introductionLinkText}>科室介绍</Text>
               <ChevronRight size={16} color={colors.arrow} />
             </View>
           )}
@@ -120,7 +121,7 @@ function DepartmentCard({ department }: { department: ExpertDepartment }) {
               <Text style={styles.title}>{doctor.title}</Text>
             </View>
             {!!doctor.introduction && (
-              <Text style={styles.field} numberOfLines={2}>
+              <Text style={styles.introduction} numberOfLines={2}>
                 {doctor.introduction}
               </Text>
             )}
@@ -137,8 +138,8 @@ const styles = StyleSheet.create({
   list: { flexGrow: 1, paddingTop: 12, paddingHorizontal: 16, gap: 12 },
   department: { paddingTop: 12, paddingBottom: 4 },
   header: { minHeight: 44, justifyContent: 'center' },
-  more: { flexDirection: 'row', alignItems: 'center' },
-  moreText: { fontSize: 14, color: colors.tertiaryText },
+  introductionLink: { flexDirection: 'row', alignItems: 'center' },
+  introductionLinkText: { fontSize: 14, color: colors.tertiaryText },
   doctor: {
     minHeight: 72,
     flexDirection: 'row',
@@ -152,5 +153,5 @@ const styles = StyleSheet.create({
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
   name: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
   title: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
-  field: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
+  introduction: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
 });

@@ -8,7 +8,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
 /** Indents the first line of a paragraph. Empty text is replaced with a placeholder. */
-const paragraph = (text: string) => `　　${text || '暂无'}`;
+const formatParagraph = (text: string) => `　　${text || '暂无'}`;
 
 export function DeptDetailPage({ route }: ScreenProps<'DeptDetailPage'>) {
   const { name, introduction } = route.params.item;
@@ -17,7 +17,7 @@ export function DeptDetailPage({ route }: ScreenProps<'DeptDetailPage'>) {
     <ScrollPage>
       <Card>
         <Text style={[styles.name, styles.centred]}>{name}</Text>
-        <Text style={styles.text}>{paragraph(introduction)}</Text>
+        <Text style={styles.text}>{formatParagraph(introduction)}</Text>
       </Card>
     </ScrollPage>
   );
@@ -32,13 +32,13 @@ export function DoctorInfoDetailPage({ route }: ScreenProps<'DoctorInfoDetailPag
         <RoundAvatar source={headImg} height={80} />
         <View style={styles.texts}>
           <Text style={styles.name}>{doctorName}</Text>
-          {!!title && <Text style={styles.place}>{title}</Text>}
-          <Text style={styles.place}>{deptName}</Text>
+          {!!title && <Text style={styles.details}>{title}</Text>}
+          <Text style={styles.details}>{deptName}</Text>
         </View>
       </Card>
       <Card>
         <Heading text="专家介绍" />
-        <Text style={styles.text}>{paragraph(introduction)}</Text>
+        <Text style={styles.text}>{formatParagraph(introduction)}</Text>
       </Card>
     </ScrollPage>
   );
@@ -49,6 +49,6 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 2 },
   name: { fontSize: 18, lineHeight: 28, fontWeight: '600' },
   centred: { marginBottom: 8, textAlign: 'center' },
-  place: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
+  details: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
   text: { fontSize: 16, lineHeight: 27 },
 });

@@ -9,7 +9,7 @@ export function DrugRow({ drug }: { drug: SpecialDrug }) {
   const navigate = useNavigate();
   return (
     <Pressable onPress={() => navigate('SpecialDrugDetail', { listItem: drug })} accessibilityRole="button">
-      <LinkRow icon={Pill} name={drug.drugName} round />
+      <LinkRow icon={Pill} name={drug.drugName} hasRoundIcon />
     </Pressable>
   );
 }

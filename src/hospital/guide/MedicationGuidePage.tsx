@@ -9,7 +9,7 @@ import { useService } from '../../trelliskit/service';
 import { ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { guides } from '../operations';
+import { guideOperations } from '../operations';
 import { DrugRow } from './DrugRow';
 import { parseDrugs } from './drug';
 
@@ -22,7 +22,8 @@ export function MedicationGuidePage() {
   useHeader({ title: '用药指导', background: colors.page });
   const { app, hospitalNo, pid, userId } = launch;
   const recentDrugs = useLoad(
-    () => call(guides.kGetlatelyspecialdrug, { app, hospitalNo, pid, userId }, { parse: parseDrugs }),
+    () =>
+      call(guideOperations.kGetlatelyspecialdrug, { app, hospitalNo, pid, userId }, { parse: parseDrugs }),
     [],
   );
   return (
@@ -32,7 +33,7 @@ export function MedicationGuidePage() {
         <Text style={styles.heading} accessibilityRole="header">
           {[launchText('currentName'), '最近用药'].filter(Boolean).join('-')}
         </Text>
-        <Loaded load={recentDrugs} empty={emptyView}>
+        <Loaded load={recentDrugs} emptyView={emptyView}>
           {drugs =>
             drugs.map((drug, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: the same medicine may be listed twice

@@ -50,7 +50,7 @@ const introductionText = (name: string) =>
  * An example location, with separate coordinates for each map provider. The providers' coordinates for one place can
  * differ by hundreds of metres.
  */
-const coordinates: Required<MapCoordinates> = {
+const exampleCoordinates: Required<MapCoordinates> = {
   baiduLatitude: '30.279995',
   baiduLongitude: '120.161613',
   amapLatitude: '30.274085',
@@ -63,12 +63,12 @@ const exampleRecord = (hospitalName: string): HospitalIntroduceRecord => ({
   hospitalName,
   introduce: introductionText(hospitalName),
   address: '东岭省云溪市城东区春和街道云栖路66号',
-  coordinates,
+  coordinates: exampleCoordinates,
 });
 
 /** A placeholder phone number. Its area code is unassigned, so dialling it reaches nobody. */
 const UNASSIGNED_NUMBER = '0000-0000000';
-const phone: readonly PhoneLine[] = [{ numbers: [UNASSIGNED_NUMBER] }];
+const examplePhoneLines: readonly PhoneLine[] = [{ numbers: [UNASSIGNED_NUMBER] }];
 
 export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
   RUVEM: exampleRecord('RUVEM医院'),
@@ -88,7 +88,7 @@ export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
   OLVEN: {
     ...exampleRecord('OLVEN医院'),
     coordinates: undefined,
-    phone: [...phone, { numbers: ['0000-0000001'], remark: '(投诉服务热线)' }],
+    phone: [...examplePhoneLines, { numbers: ['0000-0000001'], remark: '(投诉服务热线)' }],
     website: 'https://www.olven.example',
   },
   QUNOR: {
@@ -111,16 +111,16 @@ export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
     ],
     website: 'https://www.dorav.example',
   },
-  KOVIL: { ...exampleRecord('KOVIL医院'), phone },
+  KOVIL: { ...exampleRecord('KOVIL医院'), phone: examplePhoneLines },
   KILEP: exampleRecord('KILEP互联网医院'),
   VOMAR: {
     ...exampleRecord('VOMAR医院'),
-    phone,
+    phone: examplePhoneLines,
     website: 'https://www.vomar.example',
   },
   PAVEK: {
     ...exampleRecord('PAVEK医院'),
-    phone,
+    phone: examplePhoneLines,
     email: ['fuwu@pavek.example'],
     website: 'https://www.pavek.example',
   },

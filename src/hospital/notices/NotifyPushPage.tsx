@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { members } from '../../patients';
-import { platform } from '../../trelliskit/device/platform';
+import { memberOperations } from '../../patients';
+import { deviceOS } from '../../trelliskit/device/platform';
 import { FormGroup, SwitchRow } from '../../trelliskit/form';
 import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -9,66 +9,72 @@ import { Loaded } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
-import { MASTER_CODE, noticesOf, type PushConfigItem } from './rows';
+import { MASTER_SWITCH_CODE, noticeSettingsOf, type PushConfigItem } from './rows';
 
 const parseSavedSettings = listParser(recordParser({ serviceCode: textOf, status: textOf }));
 
-async function loadNotices({ service, launch, call }: Service) {
+async function loadSettings({ service, launch, call }: Service) {
   const { app, userId } = launch;
-  const result = await call(members.Getpushconfig, { appCode: app, userId }, { parse: parseSavedSettings });
-  return result.ok ? { ...result, data: noticesOf(service, result.data ?? []) } : result;
+  const result = await call(
+    memberOperations.Getpushconfig,
+    { appCode: app, userId },
+    { parse: parseSavedSettings },
+  );
+  return result.ok ? { ...result, data: noticeSettingsOf(service, result.data ?? []) } : result;
 }
 
-function saveNotices({ launch, send }: Service, rows: readonly PushConfigItem[]) {
+function saveSettings({ launch, send }: Service, settings: readonly PushConfigItem[]) {
   const { app: appCode, hospitalNo, userId } = launch;
-  const list = rows.map(row => ({ ...row, appCode, hospitalNo, userId }));
-  const Arr_Params = platform === 'android' ? JSON.stringify(list) : list;
-  return send(members.Addoruppushconfig, { Arr_Params });
+  const requestRows = settings.map(setting => ({ ...setting, appCode, hospitalNo, userId }));
+  const Arr_Params = deviceOS === 'android' ? JSON.stringify(requestRows) : requestRows;
+  return send(memberOperations.Addoruppushconfig, { Arr_Params });
 }
 
 /** The settings screen where the user switches each type of push notification on or off. */
 export function NotifyPushPage() {
   const { service, showError, toast } = useService();
   useHeader({ title: '通知推送' });
-  const load = useLoad(() => loadNotices(service), []);
-  const [rows, setRows] = useState<readonly PushConfigItem[]>([]);
-  const { data } = load;
+  const loadedSettings = useLoad(() => loadSettings(service), []);
+  const [settings, setSettings] = useState<readonly PushConfigItem[]>([]);
+  const { data } = loadedSettings;
   useEffect(() => {
-    if (data) setRows(data);
+    if (data) setSettings(data);
   }, [data]);
 
-  const toggleNotice = useSubmit(async (changedRow: PushConfigItem, isOn: boolean) => {
-    const newRows = rows.map(row => (row === changedRow ? { ...row, status: isOn ? '1' : '2' } : row));
-    setRows(newRows);
-    const result = await saveNotices(service, newRows);
+  const toggleNotice = useSubmit(async (changedSetting: PushConfigItem, isOn: boolean) => {
+    const newSettings = settings.map(setting =>
+      setting === changedSetting ? { ...setting, status: isOn ? '1' : '2' } : setting,
+    );
+    setSettings(newSettings);
+    const result = await saveSettings(service, newSettings);
     const isSaved = result.ok && result.data !== undefined;
-    if (!isSaved) setRows(rows);
+    if (!isSaved) setSettings(settings);
     if (!result.ok) showError(result, '网络异常请稍后重试');
     else toast(isSaved ? '设置成功！' : '设置失败！', { position: 'bottom' });
   });
 
-  const renderGroup = (groupRows: readonly PushConfigItem[]) => (
+  const renderGroup = (groupSettings: readonly PushConfigItem[]) => (
     <FormGroup>
-      {groupRows.map(row => (
+      {groupSettings.map(setting => (
         <SwitchRow
-          key={row.serviceCode}
-          label={row.serviceName}
-          description={row.serviceTips}
-          value={row.status === '1'}
-          emphasized={row.serviceCode === MASTER_CODE}
-          onChange={isOn => toggleNotice(row, isOn)}
+          key={setting.serviceCode}
+          label={setting.serviceName}
+          description={setting.serviceTips}
+          value={setting.status === '1'}
+          emphasized={setting.serviceCode === MASTER_SWITCH_CODE}
+          onChange={isOn => toggleNotice(setting, isOn)}
         />
       ))}
     </FormGroup>
   );
-  const masterRows = rows.filter(({ serviceCode }) => serviceCode === MASTER_CODE);
-  const otherRows = rows.filter(({ serviceCode }) => serviceCode !== MASTER_CODE);
+  const masterSettings = settings.filter(({ serviceCode }) => serviceCode === MASTER_SWITCH_CODE);
+  const otherSettings = settings.filter(({ serviceCode }) => serviceCode !== MASTER_SWITCH_CODE);
   return (
-    <Loaded load={load}>
+    <Loaded load={loadedSettings}>
       {() => (
         <ScrollPage>
-          {masterRows.length > 0 && renderGroup(masterRows)}
-          {otherRows.length > 0 && renderGroup(otherRows)}
+          {masterSettings.length > 0 && renderGroup(masterSettings)}
+          {otherSettings.length > 0 && renderGroup(otherSettings)}
         </ScrollPage>
       )}
     </Loaded>

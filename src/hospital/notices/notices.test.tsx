@@ -10,10 +10,10 @@ afterEach(() => {
 const getSwitch = (name: string) => screen.getByLabelText(name);
 const pressSwitch = (name: string) => fireEvent.press(getSwitch(name));
 const savedSettings = () => {
-  const { Arr_Params: list } = Object(
+  const { Arr_Params: settings } = Object(
     askedOfHost('signParams').findLast(fields => Object(fields).Arr_Params),
   );
-  return typeof list === 'string' ? JSON.parse(list) : list;
+  return typeof settings === 'string' ? JSON.parse(settings) : settings;
 };
 
 test('hides the other switches while the master switch is off, and shows them again with their previous values', async () => {

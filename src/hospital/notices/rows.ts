@@ -10,19 +10,19 @@ export interface PushConfigItem {
 }
 
 /** The service code of the master switch, which turns all notifications off. */
-export const MASTER_CODE = '-1';
+export const MASTER_SWITCH_CODE = '-1';
 
-type NoticeRow = readonly [serviceCode: string, serviceName: string, serviceTips: string];
+type NoticeType = readonly [serviceCode: string, serviceName: string, serviceTips: string];
 
-const defaultRows: readonly NoticeRow[] = [
+const defaultNoticeTypes: readonly NoticeType[] = [
   ['10033', '满意度调查通知', '有新的满意度评价时，发送通知'],
   ['100004', '检查检验报告', '有新的检查检验报告时，发送通知'],
 ];
 
-const rowsOf = byEdition<readonly NoticeRow[]>(
+const noticeTypesOf = byEdition<readonly NoticeType[]>(
   {
     VOMAR: [
-      [MASTER_CODE, '接收消息通知', '关闭时，将无法接收APP发送所有通知'],
+      [MASTER_SWITCH_CODE, '接收消息通知', '关闭时，将无法接收APP发送所有通知'],
       ['100004', '检查检验报告', '有新的检查检验报告时，发送通知'],
       ['100005', '候诊提醒', '获取候诊提醒相关业务通知'],
       ['100001', '在线复诊', '获取在线复诊相关业务通知'],
@@ -34,9 +34,9 @@ const rowsOf = byEdition<readonly NoticeRow[]>(
       ['10010', '病案复印', '获取病案复印相关业务通知'],
       ['10075', '出院随访', '获取出院随访相关业务通知'],
     ],
-    TIGAM: [...defaultRows, ['10168', '用药指导通知', '有新的用药指导时，发送通知']],
+    TIGAM: [...defaultNoticeTypes, ['10168', '用药指导通知', '有新的用药指导时，发送通知']],
     PAVEK: [
-      ...defaultRows,
+      ...defaultNoticeTypes,
       ['10068', '各平台挂号通知', '预约挂号成功时，发送通知'],
       ['10168', '出院带药通知', '有新的出院带药信息时，发送通知'],
       ['100001', '互联网诊疗通知', '互联网诊疗预约成功时，发送通知'],
@@ -44,23 +44,23 @@ const rowsOf = byEdition<readonly NoticeRow[]>(
       ['10026', '用药指导通知', '取药后发送用药指导通知'],
     ],
   },
-  defaultRows,
+  defaultNoticeTypes,
 );
 
 /**
  * Returns the edition's notification types with the user's saved settings. A type without a saved setting is enabled.
  * If the master switch is off, the result contains only the master switch.
  */
-export function noticesOf(
+export function noticeSettingsOf(
   service: Service,
   savedSettings: readonly { serviceCode: string; status: string }[],
 ): PushConfigItem[] {
   const statusByCode = new Map(savedSettings.map(({ serviceCode, status }) => [serviceCode, status]));
-  const rows = rowsOf(service).map(([serviceCode, serviceName, serviceTips]) => {
+  const settings = noticeTypesOf(service).map(([serviceCode, serviceName, serviceTips]) => {
     return { serviceName, serviceCode, serviceTips, status: statusByCode.get(serviceCode) || '1' };
   });
-  const disabledMaster = rows.find(
-    ({ serviceCode, status }) => serviceCode === MASTER_CODE && status === '2',
+  const disabledMasterSwitch = settings.find(
+    ({ serviceCode, status }) => serviceCode === MASTER_SWITCH_CODE && status === '2',
   );
-  return disabledMaster ? [disabledMaster] : rows;
+  return disabledMasterSwitch ? [disabledMasterSwitch] : settings;
 }

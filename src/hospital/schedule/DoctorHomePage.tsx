@@ -17,12 +17,12 @@ import { TimeFramePill } from './TimeFramePill';
 /** Shows a doctor's specialities, introduction and clinic schedule. */
 export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
   const service = useService();
-  const { item, deptName, firstDeptName } = route.params;
+  const { item: listedDoctor, deptName, firstDeptName } = route.params;
   const { primary } = usePalette();
   useHeader({ title: '医生主页', background: primary });
-  const load = useLoad(() => loadDoctor(service, item), [item]);
+  const doctorDetails = useLoad(() => loadDoctor(service, listedDoctor), [listedDoctor]);
   return (
-    <Loaded load={load}>
+    <Loaded load={doctorDetails}>
       {({ doctorName, title, headImg, skills, introduction, sessions }) => (
         <ScrollPage bandColor={primary}>
           <Card>
@@ -35,11 +35,11 @@ export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
             </View>
             <Text style={styles.skills}>{`擅长：${skills}`}</Text>
             <View style={styles.divider} />
-            <ExpandableText lines={5}>{`简介：${introduction}`}</ExpandableText>
+            <ExpandableText maxLines={5}>{`简介：${introduction}`}</ExpandableText>
           </Card>
           <Card>
             <Heading icon={Calendar} text="出诊时间" />
-            {!sessions.length && <Text style={styles.none}>暂无出诊信息</Text>}
+            {!sessions.length && <Text style={styles.emptyText}>暂无出诊信息</Text>}
             {sessions.map(({ date, weekday, timeFrame }, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: a date may have two rows, morning and afternoon
               <View key={index} style={styles.row}>
@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
   place: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
   skills: { marginTop: 12, lineHeight: 23 },
   divider: { height: 1, marginVertical: 12, backgroundColor: colors.line },
-  none: { paddingVertical: 10, color: colors.tertiaryText },
+  emptyText: { paddingVertical: 10, color: colors.tertiaryText },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

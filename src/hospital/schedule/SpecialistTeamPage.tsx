@@ -28,19 +28,19 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
   const { item: clinic, firstDeptName } = route.params;
   const navigate = useNavigate();
   const [days] = useState(nextDays);
-  const [date, setDate] = useState(days[0]?.date ?? '');
+  const [selectedDate, setSelectedDate] = useState(days[0]?.date ?? '');
   // `maxListHeight` is the greatest height that the doctor list has had. Using it as the list's `minHeight` stops the
   // page from jumping when the user picks a day with fewer doctors.
   const [maxListHeight, setMaxListHeight] = useState(0);
-  const doctors = useLoad(() => loadDutyDoctors(service, clinic, date), [date]);
-  useHeader({ title: clinic.title });
+  const doctors = useLoad(() => loadDutyDoctors(service, clinic, selectedDate), [selectedDate]);
+  useHeader({ title: clinic.pageTitle });
   return (
     <View style={styles.page}>
       <ScrollPage>
         {!!clinic.specialty && (
           <Card>
             <Heading icon={Stethoscope} text="门诊专长" />
-            <ExpandableText lines={6}>{clinic.specialty}</ExpandableText>
+            <ExpandableText maxLines={6}>{clinic.specialty}</ExpandableText>
           </Card>
         )}
         {!!clinic.hoursText && (
@@ -51,7 +51,7 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
         )}
         <Card>
           <Heading icon={CalendarDays} text="出诊信息">
-            <Tag text={date} color="theme" />
+            <Tag text={selectedDate} color="theme" />
           </Heading>
           <ScrollView
             horizontal
@@ -63,8 +63,8 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
               <DayChip
                 key={day.date}
                 {...day}
-                selected={day.date === date}
-                onSelect={() => setDate(day.date)}
+                selected={day.date === selectedDate}
+                onSelect={() => setSelectedDate(day.date)}
               />
             ))}
           </ScrollView>
@@ -74,16 +74,16 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
               setMaxListHeight(Math.max(maxListHeight, nativeEvent.layout.height))
             }
           >
-            <Loaded load={doctors} empty={emptyView}>
+            <Loaded load={doctors} emptyView={emptyView}>
               {dutyDoctors =>
                 dutyDoctors.map((doctor, index) => (
                   <DoctorRow
                     // biome-ignore lint/suspicious/noArrayIndexKey: a doctor may have two sessions on one day
                     key={index}
                     doctor={doctor}
-                    clinicName={clinic.title}
+                    clinicName={clinic.pageTitle}
                     onPress={() =>
-                      navigate('DoctorHomePage', { item: doctor, deptName: clinic.title, firstDeptName })
+                      navigate('DoctorHomePage', { item: doctor, deptName: clinic.pageTitle, firstDeptName })
                     }
                   />
                 ))

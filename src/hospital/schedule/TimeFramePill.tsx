@@ -24,9 +24,9 @@ export function TimeFramePill({ timeFrame }: { timeFrame: string }) {
   const { background, dotColor } = pillColors[timeFrame] ?? { background: colors.line };
   return (
     <View style={[styles.pill, { backgroundColor: background }]}>
-      {timeFrame === '全天' && <View style={styles.afternoon} />}
+      {timeFrame === '全天' && <View style={styles.afternoonHalf} />}
       {dotColor && <View style={[styles.dot, { backgroundColor: dotColor }]} />}
-      <Text style={[styles.pillText, (!timeFrame || timeFrame === '停诊') && styles.closed]}>
+      <Text style={[styles.pillText, (!timeFrame || timeFrame === '停诊') && styles.inactiveText]}>
         {timeFrame || '时段不详'}
       </Text>
     </View>
@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
     borderRadius: 17,
     overflow: 'hidden',
   },
-  afternoon: {
+  afternoonHalf: {
     position: 'absolute',
     top: 0,
     bottom: 0,
@@ -55,5 +55,5 @@ const styles = StyleSheet.create({
   },
   dot: { width: 8, height: 8, borderRadius: 4 },
   pillText: { fontWeight: '600' },
-  closed: { fontWeight: 'normal', color: colors.tertiaryText },
+  inactiveText: { fontWeight: 'normal', color: colors.tertiaryText },
 });

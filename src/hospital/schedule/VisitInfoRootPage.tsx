@@ -17,7 +17,7 @@ import { loadDepartments } from './requests';
 export function VisitInfoRootPage() {
   const { service, theme } = useService();
   useHeader({ title: '出诊信息' });
-  const load = useLoad(() => loadDepartments(service), []);
+  const departments = useLoad(() => loadDepartments(service), []);
   return (
     <View style={styles.page}>
       {!!theme.HospitalName && (
@@ -26,8 +26,8 @@ export function VisitInfoRootPage() {
           <Text style={styles.hospitalName}>{theme.HospitalName}</Text>
         </View>
       )}
-      <Loaded load={load} empty={<EmptyView />}>
-        {departments => <Departments departments={departments} />}
+      <Loaded load={departments} emptyView={<EmptyView />}>
+        {loadedDepartments => <Departments departments={loadedDepartments} />}
       </Loaded>
     </View>
   );
@@ -36,28 +36,28 @@ export function VisitInfoRootPage() {
 function Departments({ departments }: { departments: readonly Department[] }) {
   const navigate = useNavigate();
   const themed = useColumnStyles();
-  const [selected, setSelected] = useState(0);
-  const department = departments[selected] ?? departments[0];
+  const [selectedIndex, setSelectedIndex] = useState(0);
+  const department = departments[selectedIndex] ?? departments[0];
   return (
     <View style={styles.columns}>
       <Column
         accessibilityRole="tablist"
-        style={styles.left}
+        style={styles.departmentColumn}
         rows={departments}
         renderRow={({ name }, index) => (
           <Pressable
-            style={[styles.department, index === selected && themed.selected]}
-            onPress={() => setSelected(index)}
+            style={[styles.department, index === selectedIndex && themed.selected]}
+            onPress={() => setSelectedIndex(index)}
             accessibilityRole="tab"
-            accessibilityState={{ selected: index === selected }}
+            accessibilityState={{ selected: index === selectedIndex }}
           >
-            <Text style={[styles.name, index === selected && themed.selectedText]}>{name}</Text>
+            <Text style={[styles.name, index === selectedIndex && themed.selectedText]}>{name}</Text>
           </Pressable>
         )}
       />
       <Column
-        key={selected}
-        style={styles.right}
+        key={selectedIndex}
+        style={styles.clinicColumn}
         rows={department?.clinics ?? []}
         renderRow={clinic => (
           <Pressable
@@ -117,8 +117,8 @@ const styles = StyleSheet.create({
   },
   hospitalName: { flexShrink: 1, fontSize: 16, fontWeight: '600' },
   columns: { flex: 1, flexDirection: 'row' },
-  left: { width: '38%', flexGrow: 0 },
-  right: { flex: 1, backgroundColor: colors.card },
+  departmentColumn: { width: '38%', flexGrow: 0 },
+  clinicColumn: { flex: 1, backgroundColor: colors.card },
   department: {
     minHeight: 52,
     justifyContent: 'center',

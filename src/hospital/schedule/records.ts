@@ -16,22 +16,23 @@ export function getWeekdayText(code: unknown): string {
  * Returns the session label (such as "morning") for a doctor or a schedule row. The platform sends the session code in
  * `amStatus` or `type`.
  */
-const timeFrameOf = (raw: unknown) => {
+const sessionTimeFrameOf = (raw: unknown) => {
   const { amStatus, type } = fieldsOf(raw);
   return getTimeFrame(textOf(amStatus) || type);
 };
 
-/** An outpatient clinic. `key` holds the request fields that identify the clinic to the platform. */
+/** An outpatient clinic. */
 export interface Clinic {
   name: string;
   /**
    * The name shown on the clinic's page and on its doctors' pages. It can differ from `name`, which is shown in the
    * department list.
    */
-  title: string;
+  pageTitle: string;
   specialty: string;
   hoursText: string;
-  key: Record<string, unknown>;
+  /** Identify the clinic to the platform. */
+  requestFields: Record<string, unknown>;
 }
 
 export interface Department {
@@ -39,17 +40,17 @@ export interface Department {
   clinics: Clinic[];
 }
 
-const titleOf = (clinic: Record<string, unknown>) => textOf(clinic.deptName) || textOf(clinic.name);
+const pageTitleOf = (clinic: Record<string, unknown>) => textOf(clinic.deptName) || textOf(clinic.name);
 
 /** Parses the departments in the format that the QUNOR, SAVIK and LOPAN editions receive. */
 export const parseQunorDepartments = listParser((raw): Department => {
   const { name, departmentEasyVos } = fieldsOf(raw);
   const clinics = listOf<Record<string, unknown>>(departmentEasyVos).map(clinic => ({
     name: textOf(clinic.name),
-    title: titleOf(clinic),
+    pageTitle: pageTitleOf(clinic),
     specialty: textOf(clinic.specialty),
     hoursText: textOf(clinic.visitDateTime),
-    key: { departmentId: clinic.departmentId, hospitalNo: clinic.hospitalNo },
+    requestFields: { departmentId: clinic.departmentId, hospitalNo: clinic.hospitalNo },
   }));
   return { name: textOf(name), clinics };
 });
@@ -58,10 +59,10 @@ export const parseDepartments = listParser((raw): Department => {
   const { deptName, outDeptDzbChildVos } = fieldsOf(raw);
   const clinics = listOf<Record<string, unknown>>(outDeptDzbChildVos).map(clinic => ({
     name: textOf(clinic.deptName),
-    title: titleOf(clinic),
+    pageTitle: pageTitleOf(clinic),
     specialty: textOf(clinic.deptSpecialty),
     hoursText: textOf(clinic.visitDate),
-    key: {
+    requestFields: {
       deptCode: clinic.deptCode,
       flag: '1',
       hospitalNo: clinic.hospitalNo,
@@ -85,7 +86,7 @@ const parseDoctorFields = recordParser({
 /** Parses the doctors on duty on one day. */
 export const parseDutyDoctors = listParser(raw => ({
   ...parseDoctorFields(raw),
-  timeFrame: timeFrameOf(raw),
+  timeFrame: sessionTimeFrameOf(raw),
 }));
 export type DutyDoctor = ReturnType<typeof parseDutyDoctors>[number];
 
@@ -94,7 +95,7 @@ const parseSessions = listParser(raw => {
   return {
     date: datePart(textOf(visitDateTime)),
     weekday: getWeekdayText(weekday),
-    timeFrame: timeFrameOf(raw),
+    timeFrame: sessionTimeFrameOf(raw),
   };
 });
 

@@ -1,5 +1,5 @@
 import type { Service } from '../../trelliskit/service';
-import { schedule } from '../operations';
+import { scheduleOperations } from '../operations';
 import { hasQunorSchedule } from '../rules';
 import {
   type Clinic,
@@ -14,14 +14,18 @@ import {
 
 export const loadDepartments = ({ service, launch, call }: Service) =>
   call(
-    schedule.GetClinic,
+    scheduleOperations.GetClinic,
     { hospitalNo: launch.hospitalNo },
     { parse: hasQunorSchedule(service) ? parseQunorDepartments : parseDepartments },
   );
 
 /** Loads the doctors on duty in a clinic on a given day. */
-export const loadDutyDoctors = ({ call }: Service, { key }: Clinic, visitDateTime: string) =>
-  call(schedule.GetOutHospitalInfo, { ...key, visitDateTime }, { parse: parseDutyDoctors });
+export const loadDutyDoctors = ({ call }: Service, { requestFields }: Clinic, visitDateTime: string) =>
+  call(
+    scheduleOperations.GetOutHospitalInfo,
+    { ...requestFields, visitDateTime },
+    { parse: parseDutyDoctors },
+  );
 
 export function loadDoctor(
   { service, launch, call }: Service,
@@ -31,5 +35,5 @@ export function loadDoctor(
   const fields = hasQunorSchedule(service)
     ? { doctorId, hospitalNo }
     : { deptCode, doctorCode, hospitalNo, parentDeptCode };
-  return call(schedule.GetDoctorDetail, fields, { parse: parseDoctor });
+  return call(scheduleOperations.GetDoctorDetail, fields, { parse: parseDoctor });
 }

@@ -7,21 +7,21 @@ test.each([
   ['SAVIK', { departmentId: 'D00' }, { doctorId: 'DR0' }],
 ])(
   'requests a clinic and a doctor with the fields that the platform of %s expects',
-  async (app, clinic, doctor) => {
+  async (app, expectedClinicFields, expectedDoctorFields) => {
     await openService('VisitInfo', { app });
     await fireEvent.press(await screen.findByText('心血管内科'));
     await fireEvent.press(await screen.findByText('沈怀瑾'));
     await screen.findByText('医生主页');
     await screen.findByText(/2026-12-24/);
     const [clinicRequest, doctorRequest] = askedOfHost('signParams').slice(1);
-    expect(clinicRequest).toMatchObject({ ...clinic, hospitalNo: 'H1' });
-    expect(doctorRequest).toMatchObject(doctor);
+    expect(clinicRequest).toMatchObject({ ...expectedClinicFields, hospitalNo: 'H1' });
+    expect(doctorRequest).toMatchObject(expectedDoctorFields);
   },
 );
 
 test('initially renders only the first departments of a large hospital, and shows a message for a department without clinics', async () => {
-  const data = Array.from({ length: 80 }, (_, index) => ({ deptName: `第${index + 1}科` }));
-  answerWith('/getdeptdatas', { errCode: '0', data });
+  const rawDepartments = Array.from({ length: 80 }, (_, index) => ({ deptName: `第${index + 1}科` }));
+  answerWith('/getdeptdatas', { errCode: '0', data: rawDepartments });
   await openService('VisitInfo', { app: 'RILOM' });
   await screen.findByText('暂无门诊');
   expect(screen.getAllByText(/^第\d+科$/).length).toBeLessThan(40);

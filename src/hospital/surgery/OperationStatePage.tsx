@@ -5,20 +5,20 @@ import CreditCard from 'lucide-react-native/icons/credit-card';
 import SearchX from 'lucide-react-native/icons/search-x';
 import { useEffect } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { type Result, SESSION_ENDED, success } from '../../trelliskit/request';
+import { type Result, SESSION_ENDED_CODES, success } from '../../trelliskit/request';
 import { dateTimeOf, dateTimeText } from '../../trelliskit/rules/dates';
 import { fieldsOf, recordParser, textOf } from '../../trelliskit/rules/json';
-import { maskedNumber } from '../../trelliskit/rules/text';
+import { maskIdNumber } from '../../trelliskit/rules/text';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { ErrorView, LoadingCanBack, StateView } from '../../trelliskit/screens/states';
+import { ErrorView, LoadingCanBack, MessageView } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { useTimer } from '../../trelliskit/service/hooks';
 import { Button, Card, Footer, type Icon, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { surgeries } from '../operations';
+import { surgeryOperations } from '../operations';
 
 const parseSurgery = recordParser({
   status: textOf,
@@ -32,13 +32,13 @@ const parseSurgery = recordParser({
 });
 type Surgery = ReturnType<typeof parseSurgery>;
 
-const FINISHED = '2';
+const FINISHED_STATUS = '2';
 /** The platform's error code for "no surgery found". It is not treated as a failure. */
-const NO_SURGERY = '-1';
+const NO_SURGERY_CODE = '-1';
 
 /**
  * Polling intervals in ms: `POLL_INTERVAL` after a successful response, and `RETRY_INTERVAL` after a failure or the
- * code `NO_SURGERY`.
+ * code `NO_SURGERY_CODE`.
  */
 const POLL_INTERVAL = 30000;
 const RETRY_INTERVAL = 120000;
@@ -52,12 +52,12 @@ interface SurgeryPollResult {
 async function loadSurgery({ launch, call }: Service): Promise<Result<SurgeryPollResult>> {
   const { pid, userId, app: appCode } = launch;
   const result = await call(
-    surgeries.operateStateUrl,
+    surgeryOperations.operateStateUrl,
     { pid, userId, appCode },
     // Parse empty data as `undefined`, because the platform may send empty data when there is no surgery.
     { parse: raw => (Object.keys(fieldsOf(raw)).length ? parseSurgery(raw) : undefined) },
   );
-  if (!result.ok && result.code !== NO_SURGERY) return result;
+  if (!result.ok && result.code !== NO_SURGERY_CODE) return result;
   const loadedAt = dateTimeText(dateTimeOf(new Date()));
   if (!result.ok) return success({ loadedAt, pollInterval: RETRY_INTERVAL });
   return success({ surgery: result.data, loadedAt, pollInterval: POLL_INTERVAL });
@@ -73,7 +73,7 @@ export function OperationStatePage() {
   const hasNoCard = launchText('cardCount') !== '' && Number(launchText('cardCount')) === 0;
   if (!hasNoCard) return <SurgeryStatus />;
   return (
-    <StateView
+    <MessageView
       icon={CreditCard}
       title="绑定医疗卡后，即可获取您的手术信息，快去绑定吧！"
       action={<Button text="绑定医疗卡" kind="main" onPress={() => offerCardBinding(service)} />}
@@ -93,8 +93,8 @@ async function offerCardBinding({ service, showDialog }: Service) {
 function SurgeryStatus() {
   const { service, showError } = useService();
   const { data, failure, loading, reload } = useLoad(() => loadSurgery(service), []);
-  const isFinished = data?.surgery?.status === FINISHED;
-  const isPollingStopped = isFinished || (!!failure && SESSION_ENDED.includes(failure.code));
+  const isFinished = data?.surgery?.status === FINISHED_STATUS;
+  const isPollingStopped = isFinished || (!!failure && SESSION_ENDED_CODES.includes(failure.code));
   const pollInterval = failure ? RETRY_INTERVAL : data?.pollInterval;
   useTimer(reload, loading || isPollingStopped ? undefined : pollInterval, failure ?? data);
   const hasData = !!data;
@@ -135,19 +135,19 @@ function SurgeryCard({ surgery, loadedAt }: SurgeryPollResult) {
   const statusStyle = statusStyles[surgery?.status ?? ''];
   return (
     <Card style={styles.card}>
-      <View style={styles.person}>
+      <View style={styles.patient}>
         <Text style={styles.name}>{currentName || patientName}</Text>
-        <Text style={styles.number}>{maskedNumber(idNo || patientSn)}</Text>
+        <Text style={styles.idNumber}>{maskIdNumber(idNo || patientSn)}</Text>
       </View>
       {statusStyle ? (
-        <View style={styles.state} accessibilityLiveRegion="polite">
+        <View style={styles.status} accessibilityLiveRegion="polite">
           <View style={[styles.circle, { backgroundColor: statusStyle.background }]}>
             <statusStyle.icon size={56} color={statusStyle.color} strokeWidth={1.8} />
           </View>
-          <Text style={[styles.stateText, { color: statusStyle.color }]}>{statusStyle.text}</Text>
+          <Text style={[styles.statusText, { color: statusStyle.color }]}>{statusStyle.text}</Text>
         </View>
       ) : (
-        <View style={styles.state}>
+        <View style={styles.status}>
           <View style={[styles.circle, { backgroundColor: colors.page }]}>
             <SearchX size={56} color={colors.hint} strokeWidth={1.5} />
           </View>
@@ -171,7 +171,7 @@ function SurgeryCard({ surgery, loadedAt }: SurgeryPollResult) {
 }
 
 const LabelledText = ({ label, value }: { label: string; value: string }) => (
-  <Text style={styles.place}>
+  <Text style={styles.labelledText}>
     <Text style={styles.label}>{`${label}  `}</Text>
     {value}
   </Text>
@@ -180,10 +180,10 @@ const LabelledText = ({ label, value }: { label: string; value: string }) => (
 const styles = StyleSheet.create({
   page: { flex: 1 },
   card: { padding: 20 },
-  person: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
+  patient: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
   name: { maxWidth: '100%', fontSize: 20, lineHeight: 30, fontWeight: '600' },
-  number: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
-  state: { alignItems: 'center', paddingTop: 20, gap: 16 },
+  idNumber: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
+  status: { alignItems: 'center', paddingTop: 20, gap: 16 },
   circle: {
     width: 148,
     height: 148,
@@ -193,12 +193,12 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  stateText: { fontSize: 34, lineHeight: 44, fontWeight: '700' },
+  statusText: { fontSize: 34, lineHeight: 44, fontWeight: '700' },
   noSurgeryText: { fontSize: 16, lineHeight: 25, color: colors.tertiaryText, textAlign: 'center' },
   time: { paddingTop: 6, fontSize: 15, lineHeight: 22, color: colors.tertiaryText, textAlign: 'center' },
   facts: { marginTop: 20, paddingTop: 16, gap: 10, borderTopWidth: 1, borderColor: colors.line },
   row: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 16 },
-  place: { flexShrink: 1, fontSize: 16, lineHeight: 24 },
+  labelledText: { flexShrink: 1, fontSize: 16, lineHeight: 24 },
   label: { fontSize: 15, color: colors.tertiaryText },
   note: { fontSize: 13, lineHeight: 20, color: colors.tertiaryText, textAlign: 'center' },
   spinner: { height: 48 },

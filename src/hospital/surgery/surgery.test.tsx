@@ -8,43 +8,44 @@ afterEach(() => {
 });
 
 const countRequests = () => askedOfHost('signParams').length;
-const wait = (duration: number) => act(async () => void (await jest.advanceTimersByTimeAsync(duration)));
+const advanceTime = (duration: number) =>
+  act(async () => void (await jest.advanceTimersByTimeAsync(duration)));
 
 test('polls until the surgery is finished, and keeps the last known status when the network fails', async () => {
   jest.useFakeTimers();
   await openService('OperationState', { app: 'RILOM' });
-  await wait(1000);
+  await advanceTime(1000);
   expect(screen.getByText('术前准备')).toBeTruthy();
-  await wait(31000);
-  await wait(31000);
+  await advanceTime(31000);
+  await advanceTime(31000);
   expect(screen.getByText('手术中')).toBeTruthy();
 
   const lastUpdateText = screen.getByText(/更新时间/).props.children;
   globalThis.fetch = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
-  await wait(31000);
+  await advanceTime(31000);
   expect(screen.getByText('出错了，请稍后重试')).toBeTruthy();
   expect(screen.getByText('手术中')).toBeTruthy();
   expect(screen.getByText(/更新时间/).props.children).toBe(lastUpdateText);
   globalThis.fetch = originalFetch;
-  const countBefore = countRequests();
-  await wait(80000);
-  expect(countRequests()).toBe(countBefore); // the polling interval is longer after a failure
-  await wait(41000);
-  expect(countRequests()).toBe(countBefore + 1);
+  const requestCountBefore = countRequests();
+  await advanceTime(80000);
+  expect(countRequests()).toBe(requestCountBefore); // the polling interval is longer after a failure
+  await advanceTime(41000);
+  expect(countRequests()).toBe(requestCountBefore + 1);
 
   await fireEvent.press(screen.getByText('查询最新状态'));
-  await wait(1000);
+  await advanceTime(1000);
   expect(screen.getByText('已完成')).toBeTruthy();
   expect(screen.queryByText('查询最新状态')).toBeNull();
-  const finalCount = countRequests();
-  await wait(300000);
-  expect(countRequests()).toBe(finalCount);
+  const finalRequestCount = countRequests();
+  await advanceTime(300000);
+  expect(countRequests()).toBe(finalRequestCount);
 });
 
 test('stops polling once the session has ended', async () => {
   jest.useFakeTimers();
   await openService('OperationState', { app: 'RILOM', scenario: 'elsewhere' });
-  await wait(300000);
+  await advanceTime(300000);
   expect(countRequests()).toBe(1);
   expect(askedOfHost('singleAppLogin')).toHaveLength(1);
 });

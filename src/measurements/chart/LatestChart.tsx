@@ -3,25 +3,25 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { type ChartHandle, type ChartOption, Echarts } from '../../trelliskit/web/chart';
-import { type Kind, ratingOf, valueText } from '../kinds';
+import { type Kind, measurementRatingOf, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
 import {
   barOption,
+  dateAndTimeOf,
   newestIndexOf,
   pressureHighlightOption,
   pressureOption,
   ratingStyles,
-  timeLinesOf,
 } from './options';
 
 /** Describes the newest measurement for screen readers. */
 function newestMeasurementText(kind: Kind, measurements: readonly Measurement[]) {
-  const newest = measurements[newestIndexOf(measurements)];
-  if (!newest) return undefined;
-  const rating = ratingOf(kind, newest);
-  const timeText = timeLinesOf(kind, newest).join(' ');
+  const newestMeasurement = measurements[newestIndexOf(measurements)];
+  if (!newestMeasurement) return undefined;
+  const rating = measurementRatingOf(kind, newestMeasurement);
+  const timeText = dateAndTimeOf(kind, newestMeasurement).join(' ');
   const ratingText = rating ? `，${ratingStyles[rating].label}` : '';
-  return `近期${kind.title}，最新${timeText}：${valueText(kind, newest)} ${kind.unit}${ratingText}`;
+  return `近期${kind.title}，最新${timeText}：${valueText(kind, newestMeasurement)} ${kind.unit}${ratingText}`;
 }
 
 function chartOptionOf(kind: Kind, measurements: readonly Measurement[]): ChartOption {
@@ -42,18 +42,18 @@ interface LatestChartProps {
 
 /** Shows the newest measurement as a placeholder until the chart has rendered. */
 function NewestMeasurement({ kind, measurements }: { kind: Kind; measurements: readonly Measurement[] }) {
-  const newest = measurements[newestIndexOf(measurements)];
-  if (!newest) return <ActivityIndicator style={styles.placeholder} color={colors.hint} />;
-  const rating = ratingOf(kind, newest);
+  const newestMeasurement = measurements[newestIndexOf(measurements)];
+  if (!newestMeasurement) return <ActivityIndicator style={styles.placeholder} color={colors.hint} />;
+  const rating = measurementRatingOf(kind, newestMeasurement);
   const { textColor, arrow } = rating ? ratingStyles[rating] : { textColor: colors.text, arrow: '' };
   return (
-    <View style={[styles.placeholder, styles.newest]}>
+    <View style={[styles.placeholder, styles.newestMeasurement]}>
       <Text style={[styles.value, { color: textColor }]}>
-        {valueText(kind, newest)}
+        {valueText(kind, newestMeasurement)}
         {arrow}
         <Text style={styles.smallText}> {kind.unit}</Text>
       </Text>
-      <Text style={styles.smallText}>{timeLinesOf(kind, newest).join(' ')}</Text>
+      <Text style={styles.smallText}>{dateAndTimeOf(kind, newestMeasurement).join(' ')}</Text>
     </View>
   );
 }
@@ -94,7 +94,7 @@ const Legend = () => (
 
 const styles = StyleSheet.create({
   placeholder: { ...StyleSheet.absoluteFill },
-  newest: { alignItems: 'center', justifyContent: 'center', gap: 4 },
+  newestMeasurement: { alignItems: 'center', justifyContent: 'center', gap: 4 },
   value: { fontSize: 34, lineHeight: 42, fontWeight: '600' },
   legend: { flexDirection: 'row', justifyContent: 'center', gap: 20, marginTop: 8 },
   legendItem: { flexDirection: 'row', alignItems: 'center', gap: 6 },

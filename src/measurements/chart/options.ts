@@ -2,13 +2,13 @@ import { normalizeTime } from '../../trelliskit/rules/dates';
 import { numberOf } from '../../trelliskit/rules/json';
 import { colors } from '../../trelliskit/views/theme';
 import type { ChartOption } from '../../trelliskit/web/chart';
-import { type Kind, ratingOf } from '../kinds';
+import { type Kind, measurementRatingOf } from '../kinds';
 import type { Measurement } from '../measurement';
 import { shortDate, timeOfDay } from '../times';
 
 /**
- * The label, arrow and colours for each rating of a measurement (low, normal or high). `barColor` fills the chart's bar.
- * `textColor` is a darker shade, used where the measured value is shown as text.
+ * The label, arrow and colours for each rating of a measurement (low, normal or high). `barColor` fills the chart's
+ * bar. `textColor` is a darker shade, used where the measured value is shown as text.
  */
 export const ratingStyles = {
   low: { label: '偏低', arrow: '↓', barColor: '#75B4FF', textColor: '#1667B7' },
@@ -28,7 +28,7 @@ export const newestIndexOf = (measurements: readonly Measurement[]) =>
  * Each function returns the percentage of a chart that is visible without scrolling. `count` is the number of
  * measurements, and must be eight or fewer.
  */
-const visiblePercent: Record<Kind['name'], (count: number) => number> = {
+const getVisiblePercent: Record<Kind['name'], (count: number) => number> = {
   pressure: count => (count < 4 ? 100 : 94 - (count / 8) * 50),
   sugar: count => (count < 4 ? 100 : 94 - (count / 4) * 30),
   temperature: count => (count < 4 ? 100 : 300 / (count - 1)),
@@ -37,10 +37,10 @@ const visiblePercent: Record<Kind['name'], (count: number) => number> = {
 /** Returns the chart's initial visible range, in percent. The range includes the newest measurement. */
 export function visibleRangeOf(kind: Kind, measurements: readonly Measurement[]) {
   const lastIndex = measurements.length - 1;
-  const width =
-    measurements.length > 8 ? (3 / lastIndex) * 100 : visiblePercent[kind.name](measurements.length);
-  const end = lastIndex ? Math.max(width, (newestIndexOf(measurements) / lastIndex) * 100) : 100;
-  return { start: end - width, end };
+  const visibleWidth =
+    measurements.length > 8 ? (3 / lastIndex) * 100 : getVisiblePercent[kind.name](measurements.length);
+  const end = lastIndex ? Math.max(visibleWidth, (newestIndexOf(measurements) / lastIndex) * 100) : 100;
+  return { start: end - visibleWidth, end };
 }
 
 /**
@@ -117,7 +117,7 @@ function commonOptionsOf(kind: Kind, measurements: readonly Measurement[]) {
  * Returns the lines of a measurement's axis label: the date, then the time if known. Blood sugar labels use a period of
  * the day, such as "before breakfast", as the time.
  */
-export function timeLinesOf(kind: Kind, { time, periodText }: Measurement): readonly string[] {
+export function dateAndTimeOf(kind: Kind, { time, periodText }: Measurement): readonly string[] {
   const timeText = kind.name === 'sugar' ? periodText : timeOfDay(time);
   return timeText === time ? [shortDate(time)] : [shortDate(time), timeText];
 }
@@ -130,7 +130,7 @@ const dateAxisOf = (
 ): ChartOption => ({
   type: 'category',
   data: measurements.map((measurement, index) => {
-    const value = timeLinesOf(kind, measurement).join('\n');
+    const value = dateAndTimeOf(kind, measurement).join('\n');
     return index === selectedIndex ? { value, textStyle: { fontWeight: 'bold', color: colors.text } } : value;
   }),
   axisLabel: {
@@ -255,7 +255,7 @@ export function barOption(kind: Kind, measurements: readonly Measurement[]): Cha
         labelLayout: { hideOverlap: true },
         data: measurements.map(measurement => {
           const value = measurement.values[0] ?? '';
-          const rating = ratingOf(kind, measurement);
+          const rating = measurementRatingOf(kind, measurement);
           if (rating === 'normal') return value;
           // If the value isn't a number (for example, a meter reading of "HI"), show the value as a label with no bar.
           if (numberOf(value) === undefined) return value && { value: 0, label: { formatter: value } };

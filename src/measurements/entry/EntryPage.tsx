@@ -1,11 +1,11 @@
 import { FormPage, SubmitButton } from '../../trelliskit/form';
-import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { useService } from '../../trelliskit/service';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { SegmentedControl } from '../../trelliskit/views/tabs';
 import type { MeasurementEntryParams } from '..';
 import type { Kind } from '../kinds';
-import { MeterPanel, PressureMeter } from '../meter/MeterPanel';
+import { MeterPanel, PressureMeterPanel } from '../meter/MeterPanel';
 import { hasMeter } from '../rules';
 import { SavedReadings } from './SavedReadings';
 import { Tips } from './Tips';
@@ -13,7 +13,12 @@ import { EntryTab, useMeasurementEntry } from './useMeasurementEntry';
 import { ValueForm } from './ValueForm';
 
 /** Shows the form for adding a measurement, or for editing or deleting an existing `record`. */
-export function EntryPage({ kind, patient, record, last }: MeasurementEntryParams & { kind: Kind }) {
+export function EntryPage({
+  kind,
+  patient,
+  record,
+  last: lastMeasurement,
+}: MeasurementEntryParams & { kind: Kind }) {
   const service = useService();
   const {
     measurement,
@@ -29,20 +34,20 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntryParam
   useHeader({
     title: record ? `${kind.title}管理` : `记录${kind.title}`,
     subtitle: patient.name,
-    leaveWarning: hasUnsavedChanges && UNSAVED,
+    leaveWarning: hasUnsavedChanges && UNSAVED_WARNING,
   });
   const saveButton = <SubmitButton text="保存" onPress={saveForm} />;
-  const savedReadings = <SavedReadings kind={kind} measurements={savedMeasurements} />;
+  const savedReadingsSection = <SavedReadings kind={kind} measurements={savedMeasurements} />;
   return (
     <>
       {!record && hasMeter(service, kind.name) && (
-        <SegmentedControl names={['手动录入', '智能测量']} selected={tab} onSelect={setTab} />
+        <SegmentedControl labels={['手动录入', '智能测量']} selectedIndex={tab} onSelect={setTab} />
       )}
       {tab === EntryTab.Meter &&
         (kind.name === 'pressure' ? (
-          <PressureMeter patient={patient}>{savedReadings}</PressureMeter>
+          <PressureMeterPanel patient={patient}>{savedReadingsSection}</PressureMeterPanel>
         ) : (
-          <MeterPanel kind="sugar">{savedReadings}</MeterPanel>
+          <MeterPanel kind="sugar">{savedReadingsSection}</MeterPanel>
         ))}
       {tab === EntryTab.Form && (
         <FormPage
@@ -57,11 +62,11 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntryParam
             )
           }
         >
-          {savedReadings}
+          {savedReadingsSection}
           <ValueForm
             kind={kind}
             measurement={measurement}
-            last={last}
+            lastMeasurement={lastMeasurement}
             onChange={changeMeasurement}
             getError={getError}
           />

@@ -35,13 +35,13 @@ export function Tips({ kind }: { kind: KindName }) {
   return (
     <View style={styles.tips}>
       <Text style={styles.title}>温馨提示</Text>
-      <Text style={[styles.line, styles.warning]}>
+      <Text style={[styles.text, styles.warning]}>
         {`1、请保证上传${title}记录的准确性，请勿随意填写，如因此产生的后果由填写人自行承担！`}
       </Text>
       {tips[kind].map(parts => (
-        <Text key={parts[0]} style={styles.line}>
+        <Text key={parts[0]} style={styles.text}>
           {parts.map((part, index) => (
-            <Text key={part} style={[styles.line, index % 2 === 1 && styles.highlighted]}>
+            <Text key={part} style={[styles.text, index % 2 === 1 && styles.highlighted]}>
               {part}
             </Text>
           ))}
@@ -54,7 +54,7 @@ export function Tips({ kind }: { kind: KindName }) {
 const styles = StyleSheet.create({
   tips: { gap: 4, paddingHorizontal: 4 },
   title: { fontSize: 13, lineHeight: 20, fontWeight: '600', color: colors.secondaryText },
-  line: { fontSize: 13, lineHeight: 20, color: colors.secondaryText },
+  text: { fontSize: 13, lineHeight: 20, color: colors.secondaryText },
   warning: { color: colors.error },
   highlighted: { color: tagColors.blue[1] },
 });

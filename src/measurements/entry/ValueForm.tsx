@@ -9,7 +9,7 @@ import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { timeLinesOf } from '../chart/options';
+import { dateAndTimeOf } from '../chart/options';
 import { type Kind, type ValueField, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
 import { measuringPointAt } from '../times';
@@ -22,7 +22,7 @@ interface ValueFormProps {
   kind: Kind;
   measurement: Measurement;
   /** The latest existing measurement, shown for reference. */
-  last?: Measurement;
+  lastMeasurement?: Measurement;
   /**
    * Updates the measurement with an updater function, like React's `setState`. An updater is needed because a meter
    * reading may change the measurement while a picker is open.
@@ -53,27 +53,37 @@ function initialOptionsOf(
 }
 
 /** Shows a measurement's values and time. Values are chosen with picker wheels, never typed. */
-export function ValueForm({ kind, measurement, last, onChange, getError }: ValueFormProps) {
+export function ValueForm({ kind, measurement, lastMeasurement, onChange, getError }: ValueFormProps) {
   const service = useService();
   const { values, time, measuringPoint } = measurement;
   const lastOptions = useRef<readonly string[]>(undefined);
   const selectValue = async (index: number, field: ValueField) => {
     const initialOptions = initialOptionsOf(field, values[index] ?? '', lastOptions.current);
-    const selected = await pickWheels(service, field.columns, initialOptions, field.label, currentOptions => {
-      lastOptions.current = currentOptions;
-    });
-    if (!selected) return;
+    const selectedOptions = await pickWheels(
+      service,
+      field.columns,
+      initialOptions,
+      field.label,
+      currentOptions => {
+        lastOptions.current = currentOptions;
+      },
+    );
+    if (!selectedOptions) return;
     onChange(previous => ({
       ...previous,
       values: previous.values.map((previousValue, valueIndex) =>
-        valueIndex === index ? selected.join('') : previousValue,
+        valueIndex === index ? selectedOptions.join('') : previousValue,
       ),
     }));
   };
   const selectTime = async () => {
-    const selected = await pickTime(service, time, '测量时间');
-    if (selected)
-      onChange(previous => ({ ...previous, time: selected, measuringPoint: measuringPointAt(selected) }));
+    const selectedTime = await pickTime(service, time, '测量时间');
+    if (selectedTime)
+      onChange(previous => ({
+        ...previous,
+        time: selectedTime,
+        measuringPoint: measuringPointAt(selectedTime),
+      }));
   };
   const rows = kind.fields.map((field, index) => ({
     field,
@@ -90,9 +100,9 @@ export function ValueForm({ kind, measurement, last, onChange, getError }: Value
             <LargeValue key={row.field.label} {...row} isSideBySide={requiredRows.length > 1} />
           ))}
         </View>
-        {last && (
-          <Text style={styles.last}>
-            {`上次 ${valueText(kind, last)} ${kind.unit}，${timeLinesOf(kind, last).join(' ')}`}
+        {lastMeasurement && (
+          <Text style={styles.lastMeasurement}>
+            {`上次 ${valueText(kind, lastMeasurement)} ${kind.unit}，${dateAndTimeOf(kind, lastMeasurement).join(' ')}`}
           </Text>
         )}
       </Card>
@@ -132,12 +142,18 @@ interface LargeValueProps {
 
 /** Shows a required value in large type. */
 const LargeValue = ({ field: { label, unit }, value, onPress, error, isSideBySide }: LargeValueProps) => (
-  <View style={styles.share}>
+  <View style={styles.equalWidth}>
     <Field error={error}>
-      <Pressable style={isSideBySide && styles.box} onPress={() => void onPress()} accessibilityRole="button">
+      <Pressable
+        style={isSideBySide && styles.valueBox}
+        onPress={() => void onPress()}
+        accessibilityRole="button"
+      >
         <Text style={styles.label}>{label}</Text>
-        <View style={[styles.large, isSideBySide && styles.stacked]}>
-          <Text style={[styles.largeValue, isSideBySide && styles.smaller, !value && styles.placeholder]}>
+        <View style={[styles.largeValueRow, isSideBySide && styles.valueAboveUnit]}>
+          <Text
+            style={[styles.largeValue, isSideBySide && styles.smallerValue, !value && styles.placeholder]}
+          >
             {value || '请选择'}
           </Text>
           <Text style={[styles.unit, !isSideBySide && styles.largeUnit]}>{unit}</Text>
@@ -158,7 +174,7 @@ interface PickerRowProps {
 const PickerRow = ({ label, description, onPress, children }: PickerRowProps) => (
   <Pressable style={styles.row} onPress={() => void onPress()} accessibilityRole="button">
     <Text style={styles.label}>{label}</Text>
-    {!!description && <Text style={styles.optional}>{description}</Text>}
+    {!!description && <Text style={styles.description}>{description}</Text>}
     {children}
     <ChevronRight size={18} color={colors.arrow} />
   </Pressable>
@@ -166,20 +182,26 @@ const PickerRow = ({ label, description, onPress, children }: PickerRowProps) =>
 
 const styles = StyleSheet.create({
   label: { lineHeight: 22, color: colors.secondaryText },
-  large: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 8 },
+  largeValueRow: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 8 },
   requiredValues: { flexDirection: 'row', gap: 8 },
-  share: { flex: 1 },
-  box: { marginBottom: 10, padding: 12, borderRadius: 10, backgroundColor: colors.page },
+  equalWidth: { flex: 1 },
+  valueBox: { marginBottom: 10, padding: 12, borderRadius: 10, backgroundColor: colors.page },
   largeValue: { fontSize: 62, lineHeight: 76, fontWeight: '700' },
-  stacked: { flexDirection: 'column', alignItems: 'center', gap: 0 },
-  smaller: { fontSize: 44, lineHeight: 56 },
-  last: { marginTop: 2, fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.secondaryText },
+  valueAboveUnit: { flexDirection: 'column', alignItems: 'center', gap: 0 },
+  smallerValue: { fontSize: 44, lineHeight: 56 },
+  lastMeasurement: {
+    marginTop: 2,
+    fontSize: 15,
+    lineHeight: 22,
+    textAlign: 'center',
+    color: colors.secondaryText,
+  },
   placeholder: { fontSize: 20, fontWeight: '400', color: colors.hint },
   unit: { fontSize: 15, color: colors.secondaryText },
   largeUnit: { fontSize: 17 },
   arrow: { position: 'absolute', right: 0, top: 29 },
   row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  optional: { fontSize: 13, color: colors.hint },
+  description: { fontSize: 13, color: colors.hint },
   time: { flex: 1, fontSize: 16, textAlign: 'right' },
   value: { flex: 1, fontSize: 26, fontWeight: '700', textAlign: 'right' },
 });

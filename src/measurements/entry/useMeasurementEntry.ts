@@ -43,7 +43,7 @@ export function useMeasurementEntry({ kind, patient, record }: MeasurementEntryP
     },
   };
   // Meter readings are ignored while an existing record is being edited.
-  const isMeterUsed = useNewReadings(kind, pid, record ? undefined : readingHandlers);
+  const hasUsedMeter = useNewReadings(kind, pid, record ? undefined : readingHandlers);
 
   const submit = useSubmit((task: () => Promise<void>) => task());
   const saveForm = () =>
@@ -56,13 +56,13 @@ export function useMeasurementEntry({ kind, patient, record }: MeasurementEntryP
         ],
       );
       const isTimeInvalid = measurement.time !== record?.time && isInFuture(measurement.time);
-      if (errors.anyIn([...valueChecks, ['time', isTimeInvalid, '测量时间不得超过当前时间']])) return;
+      if (errors.showAny([...valueChecks, ['time', isTimeInvalid, '测量时间不得超过当前时间']])) return;
       if (await confirmValues(service, kind, measurement)) await saveMeasurement(measurement, Source.User);
     });
   const deleteRecord = () =>
     submit(async () => {
       const text = `确定删除这条${kind.title}记录吗？`;
-      if ((await showDialog({ text, buttons: ['取消', '确定'], outsideButton: 0 })) !== 1) return;
+      if ((await showDialog({ text, buttons: ['取消', '确定'], buttonForOutsidePress: 0 })) !== 1) return;
       await finishSubmit(measurement, await remove(service, record?.id));
     });
 
@@ -87,18 +87,20 @@ export function useMeasurementEntry({ kind, patient, record }: MeasurementEntryP
     }
     await waitForUpdate(service);
     toast(successText);
-    if (!isMeterUsed.current) {
+    if (!hasUsedMeter.current) {
       closeScreen();
       return;
     }
-    let hasUnsaved = markSaved(unsavedMeasurement => unsavedMeasurement === submittedMeasurement);
-    if (!hasUnsaved) return;
+    let hasUnsavedMeasurements = markSaved(unsavedMeasurement => unsavedMeasurement === submittedMeasurement);
+    if (!hasUnsavedMeasurements) return;
     // The form still has unsaved measurements. An earlier request may have saved some of them without getting a
     // response, so mark any that the platform already has as saved.
     const latestResult = await busy(loadLatest(service, pid));
     if (latestResult.ok)
-      hasUnsaved = markSaved(unsavedMeasurement => isListed(latestResult.data ?? [], unsavedMeasurement));
-    if (hasUnsaved) setTab(EntryTab.Form);
+      hasUnsavedMeasurements = markSaved(unsavedMeasurement =>
+        isListed(latestResult.data ?? [], unsavedMeasurement),
+      );
+    if (hasUnsavedMeasurements) setTab(EntryTab.Form);
   };
 
   return { ...queue, tab, setTab, getError: errors.get, saveForm, deleteRecord };

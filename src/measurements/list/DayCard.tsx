@@ -5,7 +5,7 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { ratingStyles } from '../chart/options';
-import { type Kind, NO_VALUE, ratingOf } from '../kinds';
+import { type Kind, measurementRatingOf, NO_VALUE_TEXT } from '../kinds';
 import type { Measurement, MeasurementDay } from '../measurement';
 import { timeOfDay } from '../times';
 
@@ -44,32 +44,32 @@ function MeasurementRow({ kind, measurement }: { kind: Kind; measurement: Measur
   const { time, periodText, values } = measurement;
   const [firstValue, diastolic, pulse] = values;
   const isPressure = kind.name === 'pressure';
-  const rating = ratingOf(kind, measurement);
+  const rating = measurementRatingOf(kind, measurement);
   const { textColor, arrow } = rating ? ratingStyles[rating] : { textColor: colors.text, arrow: '' };
   return (
     <>
       <View>
         <Text style={themed.time}>{timeOfDay(time)}</Text>
-        {!!periodText && periodText !== time && <Text style={themed.small}>{periodText}</Text>}
+        {!!periodText && periodText !== time && <Text style={themed.smallText}>{periodText}</Text>}
       </View>
-      <View style={themed.middle}>
+      <View style={themed.pulseArea}>
         {!!pulse && (
           <>
             <Text style={themed.pulse}>{pulse}</Text>
-            <Text style={themed.small}>次/分</Text>
+            <Text style={themed.smallText}>次/分</Text>
           </>
         )}
       </View>
       <Text style={[themed.value, { color: textColor }]}>
-        {firstValue || NO_VALUE}
+        {firstValue || NO_VALUE_TEXT}
         {arrow}
         {isPressure && (
           <>
             <Text style={themed.slash}>{'\u200a/\u200a'}</Text>
-            {diastolic || NO_VALUE}
+            {diastolic || NO_VALUE_TEXT}
           </>
         )}
-        <Text style={themed.small}> {kind.unit}</Text>
+        <Text style={themed.smallText}> {kind.unit}</Text>
       </Text>
     </>
   );
@@ -91,8 +91,8 @@ const useDayStyles = themedStyles(({ primary, tint }) => ({
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: 4 },
   withDivider: { borderTopWidth: 1, borderColor: colors.line },
   time: { fontSize: 16, lineHeight: 20 },
-  small: { fontSize: 13, lineHeight: 18, fontWeight: 'normal', color: colors.secondaryText },
-  middle: {
+  smallText: { fontSize: 13, lineHeight: 18, fontWeight: 'normal', color: colors.secondaryText },
+  pulseArea: {
     flex: 1,
     flexDirection: 'row',
     flexWrap: 'wrap',

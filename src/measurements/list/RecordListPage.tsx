@@ -21,10 +21,10 @@ export function RecordListPage({ kind, patient }: PatientParams & { kind: Kind }
   const navigate = useNavigate();
   const [sourceFilters] = useState(() => sourceFiltersOf(service, kind.name));
   const [dateRange, setDateRange] = useState(defaultDateRange);
-  const [source, setSource] = useState(allSourcesFilter);
+  const [sourceFilter, setSourceFilter] = useState(allSourcesFilter);
   const pages = usePages(
-    page => requests[kind.name].loadPage(service, patient.pid, page, { dateRange, source }),
-    [patient.pid, dateRange, source],
+    page => requests[kind.name].loadPage(service, patient.pid, page, { dateRange, sourceFilter }),
+    [patient.pid, dateRange, sourceFilter],
   );
 
   async function changeFilter<F extends { title: string }>(
@@ -38,11 +38,19 @@ export function RecordListPage({ kind, patient }: PatientParams & { kind: Kind }
     if (newFilter === currentFilter) pages.reload();
     else if (newFilter) setFilter(newFilter);
   }
-  const dateButton = [dateRange.title, () => changeFilter(dateRanges, dateRange, setDateRange)] as const;
-  const sourceButton = [source.title, () => changeFilter(sourceFilters, source, setSource)] as const;
+  const dateFilterButton = [
+    dateRange.title,
+    () => changeFilter(dateRanges, dateRange, setDateRange),
+  ] as const;
+  const sourceFilterButton = [
+    sourceFilter.title,
+    () => changeFilter(sourceFilters, sourceFilter, setSourceFilter),
+  ] as const;
   return (
     <>
-      <FilterBar filters={sourceFilters.length ? [dateButton, sourceButton] : [dateButton]} />
+      <FilterBar
+        filters={sourceFilters.length ? [dateFilterButton, sourceFilterButton] : [dateFilterButton]}
+      />
       <PageList
         pages={{ ...pages, rows: pages.rows && groupByDay(pages.rows) }}
         renderRow={day => (

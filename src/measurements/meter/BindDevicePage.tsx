@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { Field, FormPage, SubmitButton, useFormErrors } from '../../trelliskit/form';
-import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
@@ -10,7 +10,7 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { waitForUpdate } from '../requests';
-import { bindMeter, meterKeys } from './cloudMeter';
+import { bindMeter, meterButtons } from './cloudMeter';
 import { MeterPicture } from './MeterPicture';
 
 /**
@@ -21,20 +21,20 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
   const { service, showError } = useService();
   const { patient } = route.params;
   const closeScreen = useCloseScreen();
-  const themed = useKeyStyles();
+  const themed = useBindingStyles();
   const [step, setStep] = useState(1);
   const [deviceNo, setDeviceNo] = useState('');
-  const [key, setKey] = useState('');
-  const errors = useFormErrors({ deviceNo, key });
-  useHeader({ title: '绑定设备', leaveWarning: !!(deviceNo || key) && UNSAVED });
+  const [buttonNo, setButtonNo] = useState('');
+  const errors = useFormErrors({ deviceNo, buttonNo });
+  useHeader({ title: '绑定设备', leaveWarning: !!(deviceNo || buttonNo) && UNSAVED_WARNING });
 
   const showNextStep = () => {
     Keyboard.dismiss();
-    if (!errors.anyIn([['deviceNo', !deviceNo, '请录入设备ID']])) setStep(2);
+    if (!errors.showAny([['deviceNo', !deviceNo, '请录入设备ID']])) setStep(2);
   };
   const bind = useSubmit(async () => {
-    if (errors.anyIn([['key', !key, '请选择按键号']])) return;
-    const result = await bindMeter(service, patient.pid, { deviceNo, key });
+    if (errors.showAny([['buttonNo', !buttonNo, '请选择按键号']])) return;
+    const result = await bindMeter(service, patient.pid, { deviceNo, buttonNo });
     if (!result.ok) {
       showError(result);
       return;
@@ -46,10 +46,10 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
   if (step === 1)
     return (
       <FormPage footer={<SubmitButton text="下一步" onPress={showNextStep} />}>
-        <StepTitle step="1/2" text="输入云血压计背面的8位ID号" />
+        <StepTitle stepText="1/2" text="输入云血压计背面的8位ID号" />
         <Field error={errors.get('deviceNo')}>
           <TextInput
-            style={themed.number}
+            style={themed.deviceNoInput}
             value={deviceNo}
             onChangeText={setDeviceNo}
             keyboardType="number-pad"
@@ -70,39 +70,41 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
         </ButtonRow>
       }
     >
-      <StepTitle step="2/2" text="选择您的账户" />
+      <StepTitle stepText="2/2" text="选择您的账户" />
       <Text style={styles.hint}>（Tavelo将根据您的按键号为您储存血压记录）</Text>
-      <Field error={errors.get('key')}>
-        <View style={styles.keys} accessibilityRole="radiogroup">
-          {meterKeys.map(meterKey => {
-            const checked = meterKey.key === key;
+      <Field error={errors.get('buttonNo')}>
+        <View style={styles.buttons} accessibilityRole="radiogroup">
+          {meterButtons.map(meterButton => {
+            const checked = meterButton.buttonNo === buttonNo;
             return (
               <Pressable
-                key={meterKey.key}
-                style={[themed.key, checked && themed.checked]}
-                onPress={() => setKey(meterKey.key)}
+                key={meterButton.buttonNo}
+                style={[themed.meterButton, checked && themed.selectedButton]}
+                onPress={() => setButtonNo(meterButton.buttonNo)}
                 accessibilityRole="radio"
                 accessibilityState={{ checked }}
               >
-                <Text style={[themed.keyName, checked && themed.checkedName]}>{meterKey.name}</Text>
+                <Text style={[themed.buttonText, checked && themed.selectedButtonText]}>
+                  {meterButton.name}
+                </Text>
               </Pressable>
             );
           })}
         </View>
       </Field>
       <View style={styles.picture}>
-        <MeterPicture view="keys" />
+        <MeterPicture view="buttons" />
       </View>
     </FormPage>
   );
 }
 
-function StepTitle({ step, text }: { step: string; text: string }) {
-  const themed = useKeyStyles();
+function StepTitle({ stepText, text }: { stepText: string; text: string }) {
+  const themed = useBindingStyles();
   return (
     <Text style={styles.title}>
       <Text style={styles.hint}>步骤 </Text>
-      <Text style={themed.step}>{step}</Text> {text}
+      <Text style={themed.step}>{stepText}</Text> {text}
     </Text>
   );
 }
@@ -110,13 +112,13 @@ function StepTitle({ step, text }: { step: string; text: string }) {
 const styles = StyleSheet.create({
   title: { fontSize: 16, lineHeight: 24 },
   hint: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
-  keys: { paddingBottom: 12, flexDirection: 'row', justifyContent: 'center', gap: 24 },
+  buttons: { paddingBottom: 12, flexDirection: 'row', justifyContent: 'center', gap: 24 },
   picture: { alignItems: 'center', paddingVertical: 12 },
 });
 
-const useKeyStyles = themedStyles(({ primary }) => ({
+const useBindingStyles = themedStyles(({ primary }) => ({
   step: { fontSize: 16, fontWeight: '600', color: primary },
-  number: {
+  deviceNoInput: {
     height: 52,
     marginBottom: 12,
     borderRadius: 12,
@@ -126,7 +128,7 @@ const useKeyStyles = themedStyles(({ primary }) => ({
     fontSize: 20,
     textAlign: 'center',
   },
-  key: {
+  meterButton: {
     width: 60,
     height: 60,
     alignItems: 'center',
@@ -136,7 +138,7 @@ const useKeyStyles = themedStyles(({ primary }) => ({
     borderColor: primary,
     backgroundColor: colors.card,
   },
-  checked: { backgroundColor: primary },
-  keyName: { fontSize: 20, fontWeight: '600', color: primary },
-  checkedName: { color: '#FFFFFF' },
+  selectedButton: { backgroundColor: primary },
+  buttonText: { fontSize: 20, fontWeight: '600', color: primary },
+  selectedButtonText: { color: '#FFFFFF' },
 }));

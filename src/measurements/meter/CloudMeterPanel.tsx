@@ -13,7 +13,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import type { PatientParams } from '..';
 import type { Measurement } from '../measurement';
-import { type CloudMeter, loadReading, meterKeys, unbindMeter } from './cloudMeter';
+import { type CloudMeter, loadLatestReading, meterButtons, unbindMeter } from './cloudMeter';
 import { MeterPicture } from './MeterPicture';
 import { WaitingBars } from './WaitingBars';
 
@@ -40,8 +40,8 @@ function NoMeter({ patient }: PatientParams) {
   return (
     <Card style={styles.card}>
       <Text style={styles.hint}>尚未绑定</Text>
-      <Text style={styles.name}>全自动上臂式血压计</Text>
-      <MeterPicture view="keys" />
+      <Text style={styles.title}>全自动上臂式血压计</Text>
+      <MeterPicture view="buttons" />
       <Text style={styles.hint}>购买咨询 000-46315207-946</Text>
       <Button text="绑定设备" kind="main" wide onPress={() => navigate('BindDevicePage', { patient })} />
     </Card>
@@ -53,12 +53,13 @@ function BoundMeter({ patient, meter }: PatientParams & { meter: CloudMeter }) {
   const navigate = useNavigate();
   const { primary } = usePalette();
   const { pid, name } = patient;
-  const reading = useLoad(() => loadReading(service, pid), [pid]);
-  const keyName = meterKeys.find(meterKey => meterKey.key === meter.key)?.name ?? meter.key;
+  const reading = useLoad(() => loadLatestReading(service, pid), [pid]);
+  const buttonName =
+    meterButtons.find(meterButton => meterButton.buttonNo === meter.buttonNo)?.name ?? meter.buttonNo;
 
   const unbind = useSubmit(async () => {
     const text = '解除绑定后,不能获取智能测量的血压数据,是否确定解除绑定?';
-    if ((await showDialog({ text, outsideButton: 0 })) !== 1) return;
+    if ((await showDialog({ text, buttonForOutsidePress: 0 })) !== 1) return;
     const result = await unbindMeter(service, pid, meter);
     if (!result.ok) showError(result);
   });
@@ -71,8 +72,8 @@ function BoundMeter({ patient, meter }: PatientParams & { meter: CloudMeter }) {
     <Card style={styles.card}>
       {reading.data && !reading.loading ? <Reading reading={reading.data} /> : <WaitingBars />}
       <Button text="获取最新记录" kind="main" onPress={reading.reload} />
-      <Pressable style={styles.meter} onPress={unbind} accessibilityRole="button">
-        <Text style={styles.meterName}>{`${name} | 云血压计-${keyName}`}</Text>
+      <Pressable style={styles.unbindButton} onPress={unbind} accessibilityRole="button">
+        <Text style={styles.meterName}>{`${name} | 云血压计-${buttonName}`}</Text>
         <Text style={styles.hint}>解绑</Text>
         <ChevronRight size={16} color={colors.arrow} />
       </Pressable>
@@ -89,7 +90,7 @@ function BoundMeter({ patient, meter }: PatientParams & { meter: CloudMeter }) {
  * Rates a blood pressure reading. A systolic value above 140 is rated high. Otherwise, a diastolic value below 60 is
  * rated low. Any other reading is normal. Returns `undefined` if either value isn't a number.
  */
-export const ratingTextOf = ([systolic, diastolic]: readonly string[]) => {
+export const pressureRatingText = ([systolic, diastolic]: readonly string[]) => {
   if (numberOf(systolic) === undefined || numberOf(diastolic) === undefined) return undefined;
   if (Number(systolic) > 140) return '偏高';
   return Number(diastolic) < 60 ? '偏低' : '正常';
@@ -98,7 +99,7 @@ export const ratingTextOf = ([systolic, diastolic]: readonly string[]) => {
 function Reading({ reading: { time, values } }: { reading: Measurement }) {
   const { primary } = usePalette();
   const [systolic, diastolic, pulse] = values;
-  const ratingText = ratingTextOf(values);
+  const ratingText = pressureRatingText(values);
   const renderFact = (label: string, value = '', unit: string) => (
     <Fact label={label} kind="rightAligned">
       <Text style={styles.hint}>
@@ -109,7 +110,7 @@ function Reading({ reading: { time, values } }: { reading: Measurement }) {
   return (
     <View style={styles.reading}>
       <Text style={styles.time}>{time}</Text>
-      {ratingText && <Text style={styles.name}>{`您本次血压${ratingText}`}</Text>}
+      {ratingText && <Text style={styles.title}>{`您本次血压${ratingText}`}</Text>}
       {renderFact('收缩压', systolic, 'mmHg')}
       {renderFact('舒张压', diastolic, 'mmHg')}
       {!!pulse && renderFact('心率', pulse, '次/分')}
@@ -120,11 +121,11 @@ function Reading({ reading: { time, values } }: { reading: Measurement }) {
 const styles = StyleSheet.create({
   card: { alignItems: 'center', gap: 12 },
   hint: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
-  name: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
+  title: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
   reading: { alignSelf: 'stretch', gap: 4 },
   time: { fontSize: 18, lineHeight: 26, color: colors.tertiaryText, textAlign: 'center' },
   value: { fontSize: 26, fontWeight: '600' },
-  meter: {
+  unbindButton: {
     alignSelf: 'stretch',
     minHeight: 48,
     flexDirection: 'row',

@@ -10,7 +10,7 @@ import { CloudMeterPanel } from './CloudMeterPanel';
 import { useCloudMeter } from './cloudMeter';
 import { MeterPicture } from './MeterPicture';
 
-interface Meter {
+interface BluetoothMeter {
   /** Instructions for switching the meter on. */
   startInstruction: string;
   connectText: string;
@@ -18,7 +18,7 @@ interface Meter {
   hostCode: '1' | '2';
 }
 
-const meters: Record<'pressure' | 'sugar', Meter> = {
+const bluetoothMeters: Record<'pressure' | 'sugar', BluetoothMeter> = {
   pressure: {
     startInstruction: '2、请启动蓝牙血压仪（点击右下角的待机/测量按钮）。',
     connectText: '连接蓝牙血压仪',
@@ -40,7 +40,7 @@ interface MeterPanelProps {
 /** Shows the saved readings, the meter's instructions and a button that asks the host to connect a Bluetooth meter. */
 export function MeterPanel({ kind, children }: MeterPanelProps) {
   const { host } = useService();
-  const { startInstruction, connectText, hostCode } = meters[kind];
+  const { startInstruction, connectText, hostCode } = bluetoothMeters[kind];
   return (
     <ScrollPage>
       {children}
@@ -60,7 +60,7 @@ export function MeterPanel({ kind, children }: MeterPanelProps) {
  * Shows the panel for a blood pressure meter. `CloudMeterPanel` is for cloud meters, which send their readings directly
  * to the platform. No edition has cloud meters yet, so the Bluetooth panel is shown.
  */
-export function PressureMeter({ patient, children }: PatientParams & Pick<MeterPanelProps, 'children'>) {
+export function PressureMeterPanel({ patient, children }: PatientParams & Pick<MeterPanelProps, 'children'>) {
   const cloudMeter = useCloudMeter(patient.pid);
   if (hasCloudMeters()) return <CloudMeterPanel patient={patient} meter={cloudMeter} />;
   return <MeterPanel kind="pressure">{children}</MeterPanel>;

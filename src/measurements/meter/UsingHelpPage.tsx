@@ -14,7 +14,7 @@ const steps = [
   {
     title: '二.点击代表您身份的按键',
     text: 'Tavelo将根据您的身份为您储存血压记录，请确保您的身份选择正确。',
-    picture: 'keys',
+    picture: 'buttons',
   },
   {
     title: '三.开始测量',

@@ -19,7 +19,7 @@ interface ReadingHandlers {
  */
 export function useNewReadings(kind: Kind, pid: string, handlers?: ReadingHandlers) {
   const { service, busy, toast } = useService();
-  const isMeterUsed = useRef(false);
+  const hasUsedMeter = useRef(false);
   const [enqueue] = useState(createTaskQueue);
   const receivedReadings = useRef<Measurement[]>([]);
   /**
@@ -27,7 +27,7 @@ export function useNewReadings(kind: Kind, pid: string, handlers?: ReadingHandle
    * resends a saved reading.
    */
   const latestMeasurements = useRef<readonly Measurement[]>(undefined);
-  const isNew = async (reading: Measurement) => {
+  const isNewReading = async (reading: Measurement) => {
     if (!latestMeasurements.current) {
       const result = await busy(requests[kind.name].loadLatest(service, pid));
       if (result.ok) latestMeasurements.current = result.data ?? [];
@@ -36,7 +36,7 @@ export function useNewReadings(kind: Kind, pid: string, handlers?: ReadingHandle
   };
   useMeterReadings(kind.name, reading => {
     if (!handlers) return;
-    isMeterUsed.current = true;
+    hasUsedMeter.current = true;
     if (!reading) {
       toast('测量失败，请重新测量');
       return;
@@ -52,9 +52,9 @@ export function useNewReadings(kind: Kind, pid: string, handlers?: ReadingHandle
     }
     receivedReadings.current.push(reading);
     enqueue(async () => {
-      if (await isNew(reading)) await handlers.onNewReading(reading);
+      if (await isNewReading(reading)) await handlers.onNewReading(reading);
       else toast('这次测量已经保存过');
     });
   });
-  return isMeterUsed;
+  return hasUsedMeter;
 }

@@ -10,18 +10,18 @@ import { LatestValues } from './LatestValues';
 /** Shows a member's latest measurements, with links for adding new ones and viewing older ones. */
 export function HealthRecordPage() {
   useHeader({ title: '健康记录' });
-  const list = useMemberList();
-  const { member, selectMember } = useSelectedMember(list.data);
+  const memberList = useMemberList();
+  const { member, selectMember } = useSelectedMember(memberList.data);
   return (
-    <Loaded load={list}>
+    <Loaded load={memberList}>
       {members => {
         if (!member) return <AddFirstMember purpose="记录" />;
         return (
           <>
             {members.length > 1 ? (
               <NameChips
-                names={members.map(({ name }) => name)}
-                selected={members.indexOf(member)}
+                labels={members.map(({ name }) => name)}
+                selectedIndex={members.indexOf(member)}
                 onSelect={selectMember}
               />
             ) : (

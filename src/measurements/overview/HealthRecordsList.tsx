@@ -1,6 +1,6 @@
 import Activity from 'lucide-react-native/icons/activity';
 import { useState } from 'react';
-import { Choice } from '../../trelliskit/form';
+import { SelectableRow } from '../../trelliskit/form';
 import { fieldsOf, listParser, textOf } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -11,7 +11,7 @@ import { useService } from '../../trelliskit/service';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/linkRow';
 import { kinds } from '../kinds';
-import { measurements } from '../operations';
+import { measurementOperations } from '../operations';
 import { canSendHealthRecords } from '../rules';
 
 /**
@@ -29,46 +29,54 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
   const { pid = launchText('pid'), callBack } = route.params ?? {};
   const closeScreen = useCloseScreen();
   const navigate = useNavigate();
-  const [selected, setSelected] = useState<readonly string[]>([]);
+  const [selectedNames, setSelectedNames] = useState<readonly string[]>([]);
   const records = useLoad(() => {
     const { app: appCode, hospitalNo, userId: pUserId } = launch;
     return call(
-      measurements.HealthRecord,
+      measurementOperations.HealthRecord,
       { appCode, hospitalNo, pUserId, pid },
       { parse: parseHealthRecords },
     );
   }, [pid]);
-  const confirm = () => {
-    const selectedRecords = records.data?.filter(({ name }) => selected.includes(name)) ?? [];
+  const confirmSelection = () => {
+    const selectedRecords = records.data?.filter(({ name }) => selectedNames.includes(name)) ?? [];
     if (!selectedRecords.length) {
       toast('请选择健康记录');
       return;
     }
-    if (closeScreen()) callBack?.(selectedRecords.map(record => ({ ...record, selected: true })));
+    if (closeScreen()) callBack?.(selectedRecords.map(record => ({ ...record, selectedNames: true })));
     else closeOrReturnToPush(service);
   };
   const canSend = canSendHealthRecords(service);
-  useHeader({ title: '健康记录', rightButton: canSend ? ['确定', confirm] : undefined, isFinalStep: true });
+  useHeader({
+    title: '健康记录',
+    rightButton: canSend ? ['确定', confirmSelection] : undefined,
+    isFinalStep: true,
+  });
   const pressHandlerOf = (name: string) => {
     const kind = kindOf(name);
     return kind && (() => navigate(kind.readOnlyPage, { pid }));
   };
-  const toggle = (name: string) =>
-    setSelected(selected.includes(name) ? selected.filter(other => other !== name) : [...selected, name]);
+  const toggleRecord = (name: string) =>
+    setSelectedNames(
+      selectedNames.includes(name)
+        ? selectedNames.filter(selectedName => selectedName !== name)
+        : [...selectedNames, name],
+    );
   return (
     <>
       {canSend && <Notice>发送后，医护可查看您最新编辑的健康记录信息，此数据仅供参考!</Notice>}
-      <Loaded load={records} empty={<EmptyView title="暂无健康记录信息" />}>
-        {items => (
+      <Loaded load={records} emptyView={<EmptyView title="暂无健康记录信息" />}>
+        {loadedRecords => (
           <ScrollPage load={records}>
-            {items.map(({ name }) =>
+            {loadedRecords.map(({ name }) =>
               canSend ? (
                 <Card key={name}>
-                  <Choice
+                  <SelectableRow
                     isCheckbox
                     text={name}
-                    selected={selected.includes(name)}
-                    onSelect={() => toggle(name)}
+                    selected={selectedNames.includes(name)}
+                    onSelect={() => toggleRecord(name)}
                   />
                 </Card>
               ) : (

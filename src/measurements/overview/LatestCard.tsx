@@ -14,7 +14,7 @@ import type { Measurement } from '../measurement';
 interface LatestCardProps {
   kind: Kind;
   pid: string;
-  latest: Load<Measurement[]>;
+  latestMeasurements: Load<Measurement[]>;
   /**
    * Opens the full list of measurements. Without this prop, the link to that list is hidden. The parent omits the prop
    * while this card or a card above it is loading, because the link could move just as the user taps it.
@@ -22,8 +22,8 @@ interface LatestCardProps {
   onOpenList?(): void;
 }
 
-export function LatestCard({ kind, pid, latest, onOpenList }: LatestCardProps) {
-  const { data, failure, loading, reload } = latest;
+export function LatestCard({ kind, pid, latestMeasurements, onOpenList }: LatestCardProps) {
+  const { data, failure, loading, reload } = latestMeasurements;
   return (
     <Card style={styles.card}>
       <Heading text={`近期${kind.title}`}>

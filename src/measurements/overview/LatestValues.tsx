@@ -20,19 +20,21 @@ import { requests } from '../requests';
 import { isKindAvailable } from '../rules';
 import { LatestCard } from './LatestCard';
 
-interface LatestMeasurements {
+interface CardData {
   kind: Kind;
-  latest: Load<Measurement[]>;
+  latestMeasurements: Load<Measurement[]>;
 }
 
-function useLatestMeasurements(name: KindName, pid: string): LatestMeasurements {
+function useCardData(kindName: KindName, pid: string): CardData {
   const service = useService();
-  const latest = useLoad(
+  const latestMeasurements = useLoad(
     async () =>
-      isKindAvailable(service, name) ? requests[name].loadLatest(service, pid) : success<Measurement[]>([]),
+      isKindAvailable(service, kindName)
+        ? requests[kindName].loadLatest(service, pid)
+        : success<Measurement[]>([]),
     [pid],
   );
-  return { kind: kinds[name], latest };
+  return { kind: kinds[kindName], latestMeasurements };
 }
 
 /**
@@ -43,25 +45,26 @@ export function LatestValues({ member }: { member: MemberInfo }) {
   const service = useService();
   const navigate = useNavigate();
   const { pid } = member;
-  const cards = [
-    useLatestMeasurements('pressure', pid),
-    useLatestMeasurements('sugar', pid),
-    useLatestMeasurements('temperature', pid),
-  ];
+  const cards = [useCardData('pressure', pid), useCardData('sugar', pid), useCardData('temperature', pid)];
   const availableCards = cards.filter(({ kind }) => isKindAvailable(service, kind.name));
-  const visibleCards = availableCards.filter(({ latest: { data, failure, loading } }) =>
+  const visibleCards = availableCards.filter(({ latestMeasurements: { data, failure, loading } }) =>
     data ? data.length > 0 : failure || loading,
   );
-  const readyCards = availableCards.slice(0, countReadyBlocks(availableCards.map(({ latest }) => latest)));
-  const haveAllFailed = availableCards.every(({ latest }) => latest.failure && !latest.data);
-  const loadFailure = haveAllFailed ? visibleCards[0]?.latest.failure : undefined;
+  const readyCards = availableCards.slice(
+    0,
+    countReadyBlocks(availableCards.map(({ latestMeasurements }) => latestMeasurements)),
+  );
+  const haveAllFailed = availableCards.every(
+    ({ latestMeasurements }) => latestMeasurements.failure && !latestMeasurements.data,
+  );
+  const loadFailure = haveAllFailed ? visibleCards[0]?.latestMeasurements.failure : undefined;
   const reloadAll = () => {
-    for (const { latest } of availableCards) latest.reload();
+    for (const { latestMeasurements } of availableCards) latestMeasurements.reload();
   };
   return (
     <ScrollPage>
       <View style={styles.buttons}>
-        {availableCards.map(({ kind, latest: { data = [] } }) => (
+        {availableCards.map(({ kind, latestMeasurements: { data = [] } }) => (
           <AddRecordButton
             key={kind.name}
             kind={kind}
@@ -72,14 +75,14 @@ export function LatestValues({ member }: { member: MemberInfo }) {
       {loadFailure && <ErrorView failure={loadFailure} onRetry={reloadAll} />}
       {!loadFailure &&
         visibleCards.map(card => {
-          const { kind, latest } = card;
+          const { kind, latestMeasurements } = card;
           const openList = () => navigate(kind.listPage, { patient: member });
           return (
             <LatestCard
               key={kind.name}
               kind={kind}
               pid={pid}
-              latest={latest}
+              latestMeasurements={latestMeasurements}
               onOpenList={readyCards.includes(card) ? openList : undefined}
             />
           );
@@ -98,7 +101,7 @@ function AddRecordButton({ kind: { name, title }, onPress }: { kind: Kind; onPre
   return (
     <Pressable style={themed.button} onPress={onPress} accessibilityRole="button">
       <Icon size={18} color={primary} strokeWidth={2} />
-      <Text style={themed.text}>{`记${title}`}</Text>
+      <Text style={themed.buttonText}>{`记${title}`}</Text>
     </Pressable>
   );
 }
@@ -118,5 +121,5 @@ const useButtonStyles = themedStyles(({ primary }) => ({
     borderColor: primary,
     backgroundColor: colors.card,
   },
-  text: { fontSize: 16, fontWeight: '600', color: primary },
+  buttonText: { fontSize: 16, fontWeight: '600', color: primary },
 }));

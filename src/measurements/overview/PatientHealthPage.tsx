@@ -23,13 +23,17 @@ interface PatientHealthProps {
 export function PatientHealthPage({ kind, pid: pidParam, name }: PatientHealthProps) {
   const { service, launchText } = useService();
   const pid = pidParam ?? launchText('pid');
-  const [tab, setTab] = useState(0);
+  const [tabIndex, setTabIndex] = useState(0);
   useHeader({ title: kind.title, subtitle: name });
   return (
     <>
       {hasReferenceOnlyNotice(service) && <Notice>患者最新健康记录信息如下，此数据仅供参考！</Notice>}
-      <WideTabs names={[`${kind.title}统计`, '记录详情']} selected={tab} onSelect={setTab} />
-      {tab === 0 ? <LatestMeasurements kind={kind} pid={pid} /> : <MeasurementList kind={kind} pid={pid} />}
+      <WideTabs labels={[`${kind.title}统计`, '记录详情']} selectedIndex={tabIndex} onSelect={setTabIndex} />
+      {tabIndex === 0 ? (
+        <LatestMeasurements kind={kind} pid={pid} />
+      ) : (
+        <MeasurementList kind={kind} pid={pid} />
+      )}
     </>
   );
 }
@@ -41,11 +45,11 @@ interface PatientMeasurementsProps {
 
 function LatestMeasurements({ kind, pid }: PatientMeasurementsProps) {
   const service = useService();
-  const latest = useLoad(() => requests[kind.name].loadLatest(service, pid), [pid]);
+  const latestMeasurements = useLoad(() => requests[kind.name].loadLatest(service, pid), [pid]);
   return (
-    <Loaded load={latest} empty={<EmptyView />}>
+    <Loaded load={latestMeasurements} emptyView={<EmptyView />}>
       {measurements => (
-        <ScrollPage load={latest}>
+        <ScrollPage load={latestMeasurements}>
           <Card>
             <LatestChart kind={kind} pid={pid} measurements={measurements} />
           </Card>

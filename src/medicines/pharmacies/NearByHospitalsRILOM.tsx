@@ -12,7 +12,7 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { showDirections } from '../../trelliskit/with-host/places';
-import { medicines } from '../operations';
+import { medicineOperations } from '../operations';
 import { WithPosition } from './WithPosition';
 
 /** Parses a coordinate. An empty value becomes `undefined`, so that it is omitted from the data sent to the host. */
@@ -35,7 +35,7 @@ const parseDrugstore = recordParser({
 });
 type Drugstore = ReturnType<typeof parseDrugstore>;
 
-const parseDrugstores = (raw: unknown) => ({ rows: listParser(parseDrugstore)(raw) });
+const parseDrugstorePage = (raw: unknown) => ({ rows: listParser(parseDrugstore)(raw) });
 
 /** Lists the hospital's partner pharmacies nearby, with directions to each. */
 export function NearByHospitalsRILOM({ route }: ScreenProps<'NearByHospitalsRILOM'>) {
@@ -51,13 +51,16 @@ export function NearByHospitalsRILOM({ route }: ScreenProps<'NearByHospitalsRILO
 
 function Drugstores({ query }: { query: Fields }) {
   const { call } = useService();
-  const drugstores = usePages(() => call(medicines.getdrugstores, query, { parse: parseDrugstores }), []);
+  const drugstores = usePages(
+    () => call(medicineOperations.getdrugstores, query, { parse: parseDrugstorePage }),
+    [],
+  );
   return (
     <PageList
       pages={drugstores}
-      surface="sheet"
+      surface="fullWidth"
       renderRow={(drugstore, index) => <DrugstoreRow drugstore={drugstore} ordinal={index + 1} />}
-      empty={<EmptyView icon={MapPin} title="附近暂无药店" />}
+      emptyView={<EmptyView icon={MapPin} title="附近暂无药店" />}
     />
   );
 }

@@ -3,16 +3,16 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useBottomInset } from '../../trelliskit/views';
 import { HtmlView } from '../../trelliskit/web/htmlView';
-import type { Point } from '../../trelliskit/with-host/places';
+import type { Coordinates } from '../../trelliskit/with-host/places';
 import { medicineSettings } from '../settings';
 import { WithPosition } from './WithPosition';
 
 /** Returns the URL of the map provider's page that shows pharmacies within five kilometres. */
-function mapUrl({ longitude, latitude }: Point): string {
-  const { host, key } = medicineSettings.map;
+function mapUrlOf({ longitude, latitude }: Coordinates): string {
+  const { host: baseUrl, key } = medicineSettings.map;
   const keywords = encodeURIComponent('附近药店');
   const mapOptions = 'defaultIndex=1&defaultView=map&searchRadius=5000';
-  return `${host}/around/?locations=${longitude},${latitude}&keywords=${keywords}&${mapOptions}&key=${key}&platform=mobile`;
+  return `${baseUrl}/around/?locations=${longitude},${latitude}&keywords=${keywords}&${mapOptions}&key=${key}&platform=mobile`;
 }
 
 /** Shows nearby pharmacies on a web map. */
@@ -24,7 +24,7 @@ export function NearHosPage() {
     <WithPosition>
       {position => (
         <HtmlView
-          url={mapUrl(position)}
+          url={mapUrlOf(position)}
           javaScriptEnabled
           label="附近药店"
           style={{ marginBottom: bottomInset }}

@@ -1,14 +1,14 @@
 import MapPinOff from 'lucide-react-native/icons/map-pin-off';
 import type { Failure } from '../../trelliskit/request';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
-import { LoadingCanBack, StateView } from '../../trelliskit/screens/states';
+import { LoadingCanBack, MessageView } from '../../trelliskit/screens/states';
 import { Button, ButtonRow } from '../../trelliskit/views';
-import { getPhonePosition, openAppSettings, type Point } from '../../trelliskit/with-host/places';
+import { type Coordinates, getPhonePosition, openAppSettings } from '../../trelliskit/with-host/places';
 
 interface WithPositionProps {
   /** The advice shown when location access is denied. Defaults to the error message from `getPhonePosition`. */
   advice?: string;
-  children(position: Point): React.ReactElement;
+  children(position: Coordinates): React.ReactElement;
 }
 
 /** Renders `children` with the phone's position. If the position is unavailable, shows why and what the user can do. */
@@ -17,26 +17,26 @@ export function WithPosition({ advice, children }: WithPositionProps) {
   const { data, failure, loading } = position;
   if (data) return children(data);
   if (!failure || loading) return <LoadingCanBack />;
-  return <NoPosition failure={failure} advice={advice} onRetry={position.reload} />;
+  return <PositionErrorView failure={failure} advice={advice} onRetry={position.reload} />;
 }
 
-interface NoPositionProps {
+interface PositionErrorViewProps {
   failure: Failure;
   advice?: string;
-  onRetry: Load<Point>['reload'];
+  onRetry: Load<Coordinates>['reload'];
 }
 
-function NoPosition({ failure, advice = failure.message, onRetry }: NoPositionProps) {
+function PositionErrorView({ failure, advice = failure.message, onRetry }: PositionErrorViewProps) {
   if (failure.code !== 'denied')
     return (
-      <StateView
+      <MessageView
         icon={MapPinOff}
         title={failure.message}
         action={<Button text="重新加载" kind="main" onPress={onRetry} />}
       />
     );
   return (
-    <StateView
+    <MessageView
       icon={MapPinOff}
       title="定位服务未开启"
       text={advice}

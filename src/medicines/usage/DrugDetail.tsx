@@ -8,9 +8,9 @@ import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { medicines } from '../operations';
+import { medicineOperations } from '../operations';
 import { guideSections, headingBarColor } from '../rules';
-import { defaultGuideSections, type GuideSectionDefinition, RED } from './guide';
+import { DEFAULT_BAR_COLOR, defaultGuideSections, type GuideSectionDefinition } from './guide';
 
 /** Loads and shows the guidance sheet of one medicine. */
 export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
@@ -20,13 +20,13 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
   useHeader({ title: '用药指导使用说明' });
   const guide = useLoad(() => {
     const fields = { dose, drugCode, drugSpec, frequency, hospitalNo, patientId, reportNo };
-    return call(medicines.kGetSpecialDrugDetail, fields, { parse: fieldsOf });
+    return call(medicineOperations.kGetSpecialDrugDetail, fields, { parse: fieldsOf });
   }, []);
   return (
     <Loaded load={guide}>
-      {data => (
+      {loadedGuide => (
         <MedicineGuide
-          guide={{ ...data, drugName: textOf(data.drugName) || drugName }}
+          guide={{ ...loadedGuide, drugName: textOf(loadedGuide.drugName) || drugName }}
           sections={guideSections(service)}
           barColor={headingBarColor(service)}
         />
@@ -46,7 +46,7 @@ interface MedicineGuideProps {
   barColor?: string;
 }
 
-export function MedicineGuide({ guide, sections, barColor = RED }: MedicineGuideProps) {
+export function MedicineGuide({ guide, sections, barColor = DEFAULT_BAR_COLOR }: MedicineGuideProps) {
   const { primary, tint } = usePalette();
   // Hide the empty sections of `sections`, except those marked `isAlwaysShown`.
   const visibleSections =
@@ -63,7 +63,7 @@ export function MedicineGuide({ guide, sections, barColor = RED }: MedicineGuide
           return (
             <View
               key={field}
-              style={[styles.section, isMedicationTime && [styles.time, { backgroundColor: tint }]]}
+              style={[styles.section, isMedicationTime && [styles.medicationTime, { backgroundColor: tint }]]}
             >
               <View style={styles.header}>
                 <View style={[styles.bar, { backgroundColor: barColor }]} />
@@ -71,7 +71,9 @@ export function MedicineGuide({ guide, sections, barColor = RED }: MedicineGuide
                   {heading}
                 </Text>
               </View>
-              <Text style={[styles.text, isMedicationTime && [styles.timeText, { color: primary }]]}>
+              <Text
+                style={[styles.text, isMedicationTime && [styles.medicationTimeText, { color: primary }]]}
+              >
                 {textOf(guide[field])}
               </Text>
             </View>
@@ -86,10 +88,10 @@ const styles = StyleSheet.create({
   card: { padding: 0, paddingBottom: 8 },
   name: { padding: 16, fontSize: 21, lineHeight: 30, fontWeight: '600', textAlign: 'center' },
   section: { marginHorizontal: 16, paddingVertical: 12, gap: 6, borderTopWidth: 1, borderColor: colors.line },
-  time: { marginHorizontal: 8, paddingHorizontal: 8, borderRadius: 8, borderTopWidth: 0 },
+  medicationTime: { marginHorizontal: 8, paddingHorizontal: 8, borderRadius: 8, borderTopWidth: 0 },
   header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   bar: { width: 3, height: 15 },
   heading: { fontSize: 15, lineHeight: 22, fontWeight: '600', color: colors.secondaryText },
   text: { marginLeft: 11, fontSize: 16, lineHeight: 24 },
-  timeText: { fontSize: 18, lineHeight: 27, fontWeight: '600' },
+  medicationTimeText: { fontSize: 18, lineHeight: 27, fontWeight: '600' },
 });

@@ -7,7 +7,7 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/linkRow';
-import { medicines } from '../operations';
+import { medicineOperations } from '../operations';
 import { medicineScreenName } from '../rules';
 
 const parseMedicine = recordParser({ drugName: textOf });
@@ -19,17 +19,21 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
   const { specialDrugs, patientId, reportNo, outpatientFlag } = otherParam;
   const navigate = useNavigate();
   useHeader({ title: '用药指导列表' });
-  const drugs = useLoad(
+  const medicines = useLoad(
     () =>
-      call(medicines.kGetSpecialDrugList, { hospitalNo, specialDrugs }, { parse: listParser(parseMedicine) }),
+      call(
+        medicineOperations.kGetSpecialDrugList,
+        { hospitalNo, specialDrugs },
+        { parse: listParser(parseMedicine) },
+      ),
     [],
   );
   return (
-    <Loaded load={drugs}>
-      {data => (
+    <Loaded load={medicines}>
+      {loadedMedicines => (
         <ScrollPage>
-          {data.length === 0 && <EmptyView icon={Pill} title="该处方暂无用药指导" />}
-          {data.map((medicine, index) => (
+          {loadedMedicines.length === 0 && <EmptyView icon={Pill} title="该处方暂无用药指导" />}
+          {loadedMedicines.map((medicine, index) => (
             <Card
               // biome-ignore lint/suspicious/noArrayIndexKey: a prescription may list the same medicine twice
               key={index}

@@ -8,13 +8,13 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { GuideHeader } from './GuideHeader';
-import { herbGuide } from './herbs';
+import { buildHerbGuide } from './herbs';
 
 /** Shows how to decoct (boil) and take the herbs of a prescription. */
 export function MedicinalHerbDrugDetail({ route }: ScreenProps<'MedicinalHerbDrugDetail'>) {
   const { decocting, specialDrugs } = route.params.parmas;
   useHeader({ title: '用药指导' });
-  const sections = herbGuide(decocting, listOf<Fields>(specialDrugs));
+  const sections = buildHerbGuide(decocting, listOf<Fields>(specialDrugs));
   if (!sections.length) return <EmptyView icon={Pill} title="该处方暂无用药指导" />;
   return (
     <ScrollPage>

@@ -13,12 +13,12 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 import { HtmlView } from '../../trelliskit/web/htmlView';
-import { medicines } from '../operations';
+import { medicineOperations } from '../operations';
 import { GuideHeader } from './GuideHeader';
 import {
   type GuideField,
   type GuideSection,
-  hasGuide,
+  hasMainSection,
   type PrescriptionDetails,
   type PrescriptionRow,
   parseUsage,
@@ -33,12 +33,12 @@ interface MedicineUsageProps {
   /** Prescription details passed by the previous screen. If set, they replace the details that this component loads. */
   prescriptionDetails?: PrescriptionDetails;
   /** The medicine's name, used if the prescription details don't contain one. */
-  name?: string;
+  fallbackName?: string;
   /**
    * True to read the guide's sections from the response's `titles` list. False to read each section from a separate
    * field of the response.
    */
-  hasTitledGuide: boolean;
+  hasSectionList: boolean;
   /** A section of the guide to hide. */
   hiddenSection?: GuideField;
   /** Opens the guide's HTML section in full. This component shows only a preview of that section. */
@@ -49,38 +49,38 @@ interface MedicineUsageProps {
 export function MedicineUsage({
   query,
   prescriptionDetails,
-  name = '',
-  hasTitledGuide,
+  fallbackName = '',
+  hasSectionList,
   hiddenSection,
   onOpenGuide,
 }: MedicineUsageProps) {
   const { service, launchText, call } = useService();
-  const load = useLoad(
+  const usage = useLoad(
     () =>
       call(
-        medicines.UsageInfo,
+        medicineOperations.UsageInfo,
         { appCode: launchText('app'), ...query },
-        { parse: raw => parseUsage(raw, hasTitledGuide) },
+        { parse: raw => parseUsage(raw, hasSectionList) },
       ),
     [],
   );
-  const { data } = load;
-  const displayedDetails = prescriptionDetails ?? data;
+  const { data: loadedUsage } = usage;
+  const displayedDetails = prescriptionDetails ?? loadedUsage;
   return (
     <ScrollPage>
-      {!!data?.pictures.length && <Pictures {...data} />}
+      {!!loadedUsage?.pictures.length && <Pictures {...loadedUsage} />}
       {displayedDetails && (
-        <Prescription
-          details={{ ...displayedDetails, drugName: displayedDetails.drugName || name }}
+        <PrescriptionCard
+          details={{ ...displayedDetails, drugName: displayedDetails.drugName || fallbackName }}
           isFromPreviousScreen={!!prescriptionDetails}
         />
       )}
-      <Loaded load={load}>
-        {({ guide, fileNames }) => (
+      <Loaded load={usage}>
+        {({ guide, videoFileName }) => (
           <Guide
             sections={guide.filter(({ field, text }) => text && field !== hiddenSection)}
             heading={guide[0]?.heading}
-            videoUrl={videoUrlOf(service, fileNames)}
+            videoUrl={videoUrlOf(service, videoFileName)}
             onOpenGuide={onOpenGuide}
           />
         )}
@@ -124,7 +124,7 @@ function Pictures({ pictures, updateDate }: Pick<Usage, 'pictures' | 'updateDate
   );
 }
 
-function Prescription({
+function PrescriptionCard({
   details,
   isFromPreviousScreen,
 }: {
@@ -147,9 +147,9 @@ function Prescription({
   );
   return (
     <Card style={themed.prescription}>
-      {medicineRows.map((row, index) => renderRow(row, index ? themed.plain : themed.name))}
+      {medicineRows.map((row, index) => renderRow(row, index ? themed.regularValue : themed.firstValue))}
       {dosageRows.length > 0 && (
-        <View style={themed.dose}>{dosageRows.map(row => renderRow(row, themed.amount))}</View>
+        <View style={themed.dosageRows}>{dosageRows.map(row => renderRow(row, themed.dosageValue))}</View>
       )}
       {!!tips && (
         <View style={themed.tips}>
@@ -172,10 +172,10 @@ interface GuideProps {
 
 function Guide({ sections, heading = '', videoUrl, onOpenGuide }: GuideProps) {
   const themed = useUsageStyles();
-  if (!hasGuide(sections)) {
+  if (!hasMainSection(sections)) {
     return (
       <Card style={themed.guide}>
-        <Text style={themed.leaflet}>请参考药品说明书合理用药</Text>
+        <Text style={themed.leafletHint}>请参考药品说明书合理用药</Text>
         {sections.map(section => (
           <GuideSectionView key={section.field} {...section} />
         ))}
@@ -190,12 +190,12 @@ function Guide({ sections, heading = '', videoUrl, onOpenGuide }: GuideProps) {
           <GuideHeader text={heading}>
             {!!html && (
               <Pressable
-                style={themed.all}
+                style={themed.showAllButton}
                 hitSlop={10}
                 onPress={() => onOpenGuide(html)}
                 accessibilityRole="button"
               >
-                <Text style={themed.allText}>查看全部</Text>
+                <Text style={themed.showAllText}>查看全部</Text>
                 <ChevronRight size={18} color={colors.secondaryText} />
               </Pressable>
             )}
@@ -205,7 +205,7 @@ function Guide({ sections, heading = '', videoUrl, onOpenGuide }: GuideProps) {
               <HtmlView url={videoUrl} javaScriptEnabled label="用药视频" />
             </View>
           )}
-          {!!html && <AutoHeightHtmlView htmlString={html} lines={3} />}
+          {!!html && <AutoHeightHtmlView htmlString={html} maxLines={3} />}
         </View>
       )}
       {sections
@@ -249,9 +249,9 @@ const useUsageStyles = themedStyles(({ primary, tint }) => ({
   row: { flexDirection: 'row' },
   label: { width: 100, fontSize: 15, lineHeight: 26, color: colors.secondaryText },
   value: { flex: 1, lineHeight: 26 },
-  name: { fontSize: 18, fontWeight: '600' },
-  plain: { fontSize: 16 },
-  dose: {
+  firstValue: { fontSize: 18, fontWeight: '600' },
+  regularValue: { fontSize: 16 },
+  dosageRows: {
     marginVertical: 6,
     paddingVertical: 10,
     paddingRight: 8,
@@ -259,14 +259,14 @@ const useUsageStyles = themedStyles(({ primary, tint }) => ({
     borderRadius: 8,
     backgroundColor: tint,
   },
-  amount: { fontSize: 18, fontWeight: '600', color: primary },
+  dosageValue: { fontSize: 18, fontWeight: '600', color: primary },
   tips: { flexDirection: 'row', gap: 8, paddingHorizontal: 8 },
   tipsText: { flex: 1, fontSize: 14, lineHeight: 22, color: colors.secondaryText },
-  leaflet: { fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.secondaryText },
+  leafletHint: { fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.secondaryText },
   guide: { gap: 18 },
   section: { gap: 8 },
-  all: { flexDirection: 'row', alignItems: 'center', gap: 2 },
-  allText: { fontSize: 15, color: colors.secondaryText },
+  showAllButton: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  showAllText: { fontSize: 15, color: colors.secondaryText },
   video: { aspectRatio: 240 / 170, borderRadius: 8, overflow: 'hidden' },
   text: { fontSize: 15, lineHeight: 24 },
 }));

@@ -4,7 +4,7 @@ import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigati
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
-import { hasTitledGuides } from '../rules';
+import { hasSectionList } from '../rules';
 import { MedicineUsage } from './MedicineUsage';
 
 /** Shows how to take a prescribed medicine. */
@@ -23,8 +23,8 @@ export function UsageDetail({ route }: ScreenProps<'UsageDetail'>) {
         patientId,
         reportNo,
       }}
-      name={textOf(drugName)}
-      hasTitledGuide={hasTitledGuides(service)}
+      fallbackName={textOf(drugName)}
+      hasSectionList={hasSectionList(service)}
       onOpenGuide={html => navigate('UsageDiscriptionsPage', { html })}
     />
   );

@@ -1,7 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { reportsOf } from '../../../playground/platform/reportList';
 import { answerWith, askedOfHost, openService } from '../../../playground/testing';
-import { herbGuide } from './herbs';
+import { buildHerbGuide } from './herbs';
 
 /** Opens a prescription's medication guidance from its report. */
 async function openGuidance(app: string, currentIndex = '3') {
@@ -45,9 +45,9 @@ test("requests guidance with the prescription's IDs, and with the launch paramet
     sickModelArray: JSON.stringify([prescription]),
   });
   await fireEvent.press(await screen.findByText('用药指导'));
-  const medicine = await screen.findByText('铝碳酸镁咀嚼片');
+  const medicineRow = await screen.findByText('铝碳酸镁咀嚼片');
   expect(askedOfHost('signParams').at(-1)).toMatchObject({ hospitalNo: 'H7', specialDrugs });
-  await fireEvent.press(medicine);
+  await fireEvent.press(medicineRow);
   await screen.findByText('每晚1片');
   const { patientId, reportNo } = prescription;
   expect(askedOfHost('signParams').at(-1)).toMatchObject({ hospitalNo: 'H7', patientId, reportNo });
@@ -108,10 +108,10 @@ test.each([
   ['4', ['煎煮器皿', '遵医嘱外用']],
   ['5', ['遵医嘱', '遵医嘱']],
 ])('returns the herb instructions for decoction code %s', (code, firstTexts) => {
-  const sections = herbGuide(code, []);
+  const sections = buildHerbGuide(code, []);
   expect(sections.slice(0, 2).map(({ rows }) => rows[0]?.[0] || rows[0]?.[1])).toEqual(firstTexts);
   expect(sections).toHaveLength(3);
-  expect(herbGuide('6', [])).toEqual([]);
+  expect(buildHerbGuide('6', [])).toEqual([]);
 });
 
 const noInstructions = { decoctedFirst: '', decoctedLater: '', wrapDecoct: '', yanghua: '', chongfu: '' };
@@ -145,16 +145,16 @@ test.each([
 ])(
   'builds the special instruction rows for herbs when %s',
   (_, medicines, decoctionInstructions, usageInstructions) => {
-    const rows = herbGuide('1', medicines).flatMap(section => section.rows);
+    const rows = buildHerbGuide('1', medicines).flatMap(section => section.rows);
     expect(rows).toContainEqual(['特殊煎法', ...decoctionInstructions]);
     expect(rows).toContainEqual(['特殊用法', ...usageInstructions]);
   },
 );
 
 test('gives a longer boiling time for the first decoction than for the second', () => {
-  const rows = new Map(
-    herbGuide('1', []).flatMap(section => section.rows.map(([label, text]) => [label, text])),
+  const textByLabel = new Map(
+    buildHerbGuide('1', []).flatMap(section => section.rows.map(([label, text]) => [label, text])),
   );
-  expect(rows.get('第一煎')).toContain('20一30分钟');
-  expect(rows.get('第二煎')).toContain('15一20分钟');
+  expect(textByLabel.get('第一煎')).toContain('20一30分钟');
+  expect(textByLabel.get('第二煎')).toContain('15一20分钟');
 });

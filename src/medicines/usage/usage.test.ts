@@ -1,10 +1,10 @@
 import { front } from '../../../playground/host/front';
 import { startService } from '../../shell/startService';
 import { medicineSettings } from '../settings';
-import { hasGuide, parseUsage, prescriptionRowsOf, videoUrlOf } from './usage';
+import { hasMainSection, parseUsage, prescriptionRowsOf, videoUrlOf } from './usage';
 
-const headingAndTextOf = (field: string, raw: unknown, hasTitledGuide: boolean) => {
-  const guideSection = parseUsage(raw, hasTitledGuide).guide.find(section => section.field === field);
+const headingAndTextOf = (field: string, raw: unknown, hasSectionList: boolean) => {
+  const guideSection = parseUsage(raw, hasSectionList).guide.find(section => section.field === field);
   return [guideSection?.heading, guideSection?.text];
 };
 
@@ -28,8 +28,8 @@ test("reads guide texts from the titles list if the edition uses it, and otherwi
 
 test('does not count side effects and medication time alone as a guide', () => {
   const guideOf = (raw: object) => parseUsage(raw, false).guide;
-  expect(hasGuide(guideOf({ typicalAdrPrevention: '头晕', medicationTime: '早上' }))).toBe(false);
-  expect(hasGuide(guideOf({ drugStoreRequire: '避光' }))).toBe(true);
+  expect(hasMainSection(guideOf({ typicalAdrPrevention: '头晕', medicationTime: '早上' }))).toBe(false);
+  expect(hasMainSection(guideOf({ drugStoreRequire: '避光' }))).toBe(true);
 });
 
 test('omits rows that the hospital hides with shieldfalg, and rows without a value', () => {
@@ -48,10 +48,10 @@ test('builds a video URL only when there is a file name and a video host that ma
     ['rel-msa', 'https://pages.example'],
   ];
   startService({ msaHost: 'https://rel-msa.example/patientapi' });
-  const page = 'https://pages.example/patienthtml/public/video/tigamVideo.html';
-  expect(videoUrlOf(front(), '用药 1.mp4')).toBe(`${page}?videoname=%E7%94%A8%E8%8D%AF%201.mp4`);
+  const videoPageUrl = 'https://pages.example/patienthtml/public/video/tigamVideo.html';
+  expect(videoUrlOf(front(), '用药 1.mp4')).toBe(`${videoPageUrl}?videoname=%E7%94%A8%E8%8D%AF%201.mp4`);
   expect(videoUrlOf(front(), 'a/甲&乙#1+2.mp4')).toBe(
-    `${page}?videoname=a/%E7%94%B2%26%E4%B9%99%231%2B2.mp4`,
+    `${videoPageUrl}?videoname=a/%E7%94%B2%26%E4%B9%99%231%2B2.mp4`,
   );
   expect(videoUrlOf(front(), '')).toBeUndefined();
   startService({ msaHost: 'https://other.example' });

@@ -48,7 +48,7 @@ const parsePicture = recordParser({ picture: textOf, firstShow: textOf });
  * Returns the picture URLs in display order: first the pictures whose `firstShow` is "1", in reverse order, then the
  * remaining pictures.
  */
-function picturesOf(raw: unknown): string[] {
+function parsePictureUrls(raw: unknown): string[] {
   const pictures = listOf(raw).map(parsePicture);
   const firstPictures = pictures.filter(({ firstShow }) => firstShow === '1').reverse();
   const otherPictures = pictures.filter(({ firstShow }) => firstShow !== '1');
@@ -56,11 +56,11 @@ function picturesOf(raw: unknown): string[] {
 }
 
 /**
- * Returns the sections of a medicine's guide. If `hasTitledGuide` is true, the section texts come from the list
+ * Returns the sections of a medicine's guide. If `hasSectionList` is true, the section texts come from the list
  * `record.titles`. If it is false, each text comes from its own field, such as `record.drugEffect`.
  */
-function guideOf(record: Fields, hasTitledGuide: boolean): GuideSection[] {
-  const titles = hasTitledGuide ? listOf<Fields>(record.titles) : [];
+function parseGuide(record: Fields, hasSectionList: boolean): GuideSection[] {
+  const titles = hasSectionList ? listOf<Fields>(record.titles) : [];
   return (Object.keys(defaultHeadings) as GuideField[]).map(field => {
     const matchingTitles = titles.filter(({ titleField }) => titleField === field);
     const lastTextOf = (key: string) =>
@@ -71,19 +71,19 @@ function guideOf(record: Fields, hasTitledGuide: boolean): GuideSection[] {
     return {
       field,
       heading: lastTextOf('titleName') || textOf(record[`${field}_title`]) || defaultHeadings[field],
-      text: hasTitledGuide ? lastTextOf('value') : textOf(record[field]),
+      text: hasSectionList ? lastTextOf('value') : textOf(record[field]),
     };
   });
 }
 
-export function parseUsage(raw: unknown, hasTitledGuide: boolean) {
+export function parseUsage(raw: unknown, hasSectionList: boolean) {
   const record = fieldsOf(raw);
   return {
     ...parsePrescriptionDetails(record),
-    pictures: picturesOf(record.pictures),
+    pictures: parsePictureUrls(record.pictures),
     updateDate: textOf(record.updateDate),
-    fileNames: textOf(record.fileNames),
-    guide: guideOf(record, hasTitledGuide),
+    videoFileName: textOf(record.fileNames),
+    guide: parseGuide(record, hasSectionList),
   };
 }
 export type Usage = ReturnType<typeof parseUsage>;
@@ -91,7 +91,7 @@ export type Usage = ReturnType<typeof parseUsage>;
 /**
  * The main sections of a medicine's guide. If all of them are empty, the screen refers the user to the package leaflet.
  */
-const mainSections: readonly GuideField[] = [
+const mainSectionFields: readonly GuideField[] = [
   'drugGuid',
   'drugEffect',
   'drugStoreRequire',
@@ -99,8 +99,8 @@ const mainSections: readonly GuideField[] = [
   'reviewRequirement',
   'lifeInterrupt',
 ];
-export const hasGuide = (sections: readonly GuideSection[]) =>
-  sections.some(({ field, text }) => text && mainSections.includes(field));
+export const hasMainSection = (sections: readonly GuideSection[]) =>
+  sections.some(({ field, text }) => text && mainSectionFields.includes(field));
 
 export type PrescriptionRow = readonly [label: string, value: string];
 
@@ -138,7 +138,7 @@ export function videoUrlOf({ launchText }: Service, fileName: string): string | 
   const matchingHosts = medicineSettings.videoHosts.filter(([environment]) =>
     platformUrl.includes(environment),
   );
-  const host = matchingHosts.at(-1)?.[1];
-  if (!fileName || !host) return undefined;
-  return `${host}/patienthtml/public/video/tigamVideo.html?videoname=${encodeFileName(fileName)}`;
+  const videoHost = matchingHosts.at(-1)?.[1];
+  if (!fileName || !videoHost) return undefined;
+  return `${videoHost}/patienthtml/public/video/tigamVideo.html?videoname=${encodeFileName(fileName)}`;
 }

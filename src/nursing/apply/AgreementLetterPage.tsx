@@ -9,7 +9,7 @@ import { useService } from '../../trelliskit/service';
 import { type ProtocolTemplate, ProtocolTemplateService } from '../../trelliskit/service/protocolTemplate';
 import { Button, Footer } from '../../trelliskit/views';
 import { hasText } from '../../trelliskit/web/consent';
-import { HtmlView, htmlPage } from '../../trelliskit/web/htmlView';
+import { createHtmlPage, HtmlView } from '../../trelliskit/web/htmlView';
 import { CONSENT_LETTER_CODE } from '../home/consent';
 
 const TITLE = '护理服务知情同意书';
@@ -37,11 +37,11 @@ export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'
     return result;
   }, []);
   return (
-    <Loaded load={letter} empty={<EmptyView />}>
+    <Loaded load={letter} emptyView={<EmptyView />}>
       {template =>
         hasText(template) ? (
           <>
-            <HtmlView html={htmlPage(template.content)} label={TITLE} />
+            <HtmlView html={createHtmlPage(template.content)} label={TITLE} />
             <Footer>
               <Button text={`我已阅读并同意《${TITLE}》`} kind="main" wide onPress={() => agree(template)} />
             </Footer>

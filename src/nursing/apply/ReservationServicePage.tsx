@@ -28,7 +28,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       <FeeRows
         nursingService={serviceInfo}
         form={form}
-        onSelect={selected => changeVisitDetails({ optionalConsumables: selected })}
+        onSelectConsumables={consumables => changeVisitDetails({ optionalConsumables: consumables })}
       />
       <Agreement
         title="《护理服务知情同意书》"
@@ -50,7 +50,7 @@ function VisitGroup({ form, setMember, changeVisitDetails, errors }: NursingAppl
     navigate('ConsigneeAddressListPage', {
       titleName: '服务',
       chosen: address,
-      callBack: selected => changeVisitDetails({ address: selected }),
+      callBack: selectedAddress => changeVisitDetails({ address: selectedAddress }),
     });
   const chooseTime = async () => {
     const selectedTime = await pickServiceTime(service, time);
@@ -115,12 +115,12 @@ function ConditionGroup({
     navigate('ChooseEvaluationRecordPage', {
       patient,
       chosen: assessment,
-      callBack: selected => changeCondition({ assessment: selected }),
+      callBack: selectedAssessment => changeCondition({ assessment: selectedAssessment }),
     });
   };
   return (
     <FormGroup>
-      {(questionnaires.isWaiting || questionnaires.isLoadingError) && (
+      {(questionnaires.isAwaitingList || questionnaires.isLoadingError) && (
         <FormRow
           label="调查问卷"
           value={questionnaires.isLoadingError ? '加载失败，点击重试' : '正在加载'}
@@ -129,14 +129,14 @@ function ConditionGroup({
         />
       )}
       {questionnaires.list.map((questionnaire, index) => {
-        const { item, answer } = questionnaire;
+        const { definition, answer } = questionnaire;
         return (
-          isShown(item) && (
+          isShown(definition) && (
             <FormRow
               // biome-ignore lint/suspicious/noArrayIndexKey: two questionnaires may have the same title
               key={index}
-              label={item.questionTitle}
-              required={isRequired(item)}
+              label={definition.questionTitle}
+              required={isRequired(definition)}
               kind="rightAligned"
               value={answer && '（已填写）'}
               placeholder="（未填写）"

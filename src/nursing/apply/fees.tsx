@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { FormGroup, FormRow } from '../../trelliskit/form';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
 import { textOf } from '../../trelliskit/rules/json';
-import { amountOf, formatMoney, formatPrice, priceText, withCents } from '../../trelliskit/rules/money';
+import { amountOf, formatMoney, formatPrice, priceWithCents, withCents } from '../../trelliskit/rules/money';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
@@ -11,8 +11,8 @@ import { Facts } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { basicPackagePrice, type NursingServiceInfo } from '../service';
-import { formTotal, type HomeVisitForm, type OptionalConsumablesChoice } from './order';
+import { basicPackagePriceOf, type NursingServiceInfo } from '../service';
+import { calculateTotal, type HomeVisitForm, type OptionalConsumablesChoice } from './order';
 
 interface FeesProps {
   nursingService: NursingServiceInfo;
@@ -20,25 +20,29 @@ interface FeesProps {
 }
 
 interface FeeRowsProps extends FeesProps {
-  onSelect(selection: OptionalConsumablesChoice): void;
+  onSelectConsumables(selection: OptionalConsumablesChoice): void;
 }
 
 /**
  * Shows the form's three fee rows. The rows for basic consumables and for procedures each open a breakdown. The row for
  * optional consumables lets the user choose them.
  */
-export function FeeRows({ nursingService, form: { optionalConsumables }, onSelect }: FeeRowsProps) {
+export function FeeRows({
+  nursingService,
+  form: { optionalConsumables },
+  onSelectConsumables,
+}: FeeRowsProps) {
   const navigate = useNavigate();
   return (
     <FormGroup>
       <FormRow
         label="基础护理耗材包"
         kind="amount"
-        value={formatMoney(basicPackagePrice(nursingService) || undefined)}
+        value={formatMoney(basicPackagePriceOf(nursingService) || undefined)}
         onPress={() =>
           navigate('ChooseBasicPackagePage', {
             item: nursingService,
-            basicPrice: basicPackagePrice(nursingService),
+            basicPrice: basicPackagePriceOf(nursingService),
           })
         }
       />
@@ -56,7 +60,7 @@ export function FeeRows({ nursingService, form: { optionalConsumables }, onSelec
           navigate('ChooseConsumablesPackagePage', {
             item: nursingService,
             consumableArr: optionalConsumables?.consumableArr ?? [],
-            callBack: onSelect,
+            callBack: onSelectConsumables,
           })
         }
       />
@@ -67,7 +71,7 @@ export function FeeRows({ nursingService, form: { optionalConsumables }, onSelec
 /** Shows the running total next to the submit button. Tapping the total opens a breakdown. */
 export function FeesFooter({ nursingService, form, onSubmit }: FeesProps & { onSubmit(): void }) {
   const { showSheet } = useService();
-  const totalText = formatMoney(formTotal(nursingService, form));
+  const totalText = formatMoney(calculateTotal(nursingService, form));
   const showFees = () => {
     showSheet(close => <FeesSheet nursingService={nursingService} form={form} onClose={close} />);
   };
@@ -103,11 +107,11 @@ function FeesSheet({ nursingService, form, onClose }: FeesProps & { onClose(): v
         <Facts
           kind="rightAligned"
           facts={[
-            ['出诊费：', priceText(nursingService.visitPrice)],
-            ['操作技术费：', priceText(nursingService.price)],
-            ['基础护理耗材：', withCents(basicPackagePrice(nursingService))],
+            ['出诊费：', priceWithCents(nursingService.visitPrice)],
+            ['操作技术费：', priceWithCents(nursingService.price)],
+            ['基础护理耗材：', withCents(basicPackagePriceOf(nursingService))],
             ['拓展护理耗材：', withCents(optionalConsumables?.totalPrice)],
-            ['护士往返交通费用：', amountOf(travelFee) ? priceText(travelFee) : ''],
+            ['护士往返交通费用：', amountOf(travelFee) ? priceWithCents(travelFee) : ''],
           ]}
         />
         <Text style={styles.note}>·注：护士往返交通费需要与实际为准，与护士进行线下结算</Text>
@@ -115,7 +119,7 @@ function FeesSheet({ nursingService, form, onClose }: FeesProps & { onClose(): v
       <View style={styles.total}>
         <Text>总计：</Text>
         <Text style={[styles.amount, { color: primary }]}>
-          {formatMoney(formTotal(nursingService, form)) || '--'}
+          {formatMoney(calculateTotal(nursingService, form)) || '--'}
         </Text>
       </View>
     </ListSheet>

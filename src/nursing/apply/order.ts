@@ -4,10 +4,10 @@ import { platformNow } from '../../trelliskit/device/clock';
 import { dateTimeOf, dateTimeText, twoDigits } from '../../trelliskit/rules/dates';
 import { numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf, sumAmounts } from '../../trelliskit/rules/money';
-import { sexOf } from '../../trelliskit/rules/person';
+import { sexCodeOf } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
 import type { AssessmentRecord } from '../assess/record';
-import { basicPackagePrice, type NursingServiceInfo } from '../service';
+import { basicPackagePriceOf, type NursingServiceInfo } from '../service';
 
 /** The optional consumables (medical supplies) that the user adds to the home visit's basic supplies. */
 export interface OptionalConsumablesChoice {
@@ -41,16 +41,16 @@ export interface HomeVisitForm extends VisitDetails, PatientCondition {
  * Returns the total payable in the app, or NaN if the total is unknown. The total includes the call-out fee
  * (`visitPrice`). It excludes the nurse's travel costs, which the patient pays directly to the nurse.
  */
-export const formTotal = (nursingService: NursingServiceInfo, { optionalConsumables }: HomeVisitForm) =>
+export const calculateTotal = (nursingService: NursingServiceInfo, { optionalConsumables }: HomeVisitForm) =>
   sumAmounts([
     nursingService.visitPrice,
     nursingService.price,
-    basicPackagePrice(nursingService),
+    basicPackagePriceOf(nursingService),
     optionalConsumables?.totalPrice ?? 0,
   ]);
 
 /** Builds the request fields for submitting an order. */
-export function orderRequest(
+export function buildOrderRequest(
   { launch }: Service,
   { serviceId }: NursingServiceInfo,
   form: HomeVisitForm,
@@ -65,7 +65,7 @@ export function orderRequest(
     patientSn: member?.patientSn,
     pid: member?.pid,
     age: member?.age,
-    sex: sexOf(member?.sex),
+    sex: sexCodeOf(member?.sex),
     addressId: address?.receiveAddressId,
     clearMind: form.clearMind,
     accompanied: form.accompanied,
@@ -81,7 +81,7 @@ export function orderRequest(
 }
 
 /** Converts the seconds left to pay to the payment deadline, in the format that the platform uses for orders. */
-function deadlineIn(raw: unknown): string {
+function deadlineFromSeconds(raw: unknown): string {
   const seconds = numberOf(raw);
   if (seconds === undefined) return '';
   const deadline = platformNow(seconds * 1000);
@@ -94,5 +94,5 @@ export const parseSavedOrder = recordParser({
   paymentPayWay: textOf,
   /** The order's total fee. The platform spells "fee" as "free" in this name. */
   totalFree: amountOf,
-  payTimeOutSecond: deadlineIn,
+  payTimeOutSecond: deadlineFromSeconds,
 });

@@ -1,8 +1,8 @@
 import { loadToken } from '../../choosing';
-import { listParser, recordParser, textOf, withoutEmpty } from '../../trelliskit/rules/json';
+import { listParser, recordParser, textOf, withoutEmptyFields } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import type { LaunchField, Service } from '../../trelliskit/service';
-import { nursing } from '../operations';
+import { nursingOperations } from '../operations';
 
 export const parseQuestionnaires = listParser(
   recordParser({
@@ -16,18 +16,18 @@ export const parseQuestionnaires = listParser(
     attachUrl: textOf,
   }),
 );
-type NursingQuestionnaireItem = ReturnType<typeof parseQuestionnaires>[number];
+type QuestionnaireDefinition = ReturnType<typeof parseQuestionnaires>[number];
 
-export const isShown = ({ questionWriteFlag }: NursingQuestionnaireItem) => questionWriteFlag !== '2';
-export const isRequired = ({ questionWriteFlag, questionForceFlag }: NursingQuestionnaireItem) =>
+export const isShown = ({ questionWriteFlag }: QuestionnaireDefinition) => questionWriteFlag !== '2';
+export const isRequired = ({ questionWriteFlag, questionForceFlag }: QuestionnaireDefinition) =>
   questionWriteFlag === '1' && questionForceFlag === '1';
 
 export async function loadQuestionnaires({ service, launchText, call }: Service) {
   const tokenFailure = await loadToken(service);
-  const { url, version } = nursing.QueryList(service);
-  const encodedParameter = (name: LaunchField) => encodeURIComponent(launchText(name));
-  const query = `&app=${encodedParameter('app')}&ticket=${encodedParameter('ticket')}&hospitalNo=${encodedParameter('hospitalNo')}`;
-  const endpoint = { url: `${url}${query}&token=${encodedParameter('tokenStr')}`, version };
+  const { url, version } = nursingOperations.QueryList(service);
+  const encodeParameter = (name: LaunchField) => encodeURIComponent(launchText(name));
+  const query = `&app=${encodeParameter('app')}&ticket=${encodeParameter('ticket')}&hospitalNo=${encodeParameter('hospitalNo')}`;
+  const endpoint = { url: `${url}${query}&token=${encodeParameter('tokenStr')}`, version };
   const result = await call(endpoint, {}, { isUnsigned: true, parse: parseQuestionnaires });
   // The platform may refuse the list only because the token is missing. If the token request got no response, return
   // that failure: after a refusal, the application could be sent without questionnaires.
@@ -43,11 +43,12 @@ export interface QuestionnaireAnswer {
 
 /** A questionnaire in the application form. `answer` is set once the member has completed the questionnaire. */
 interface NursingQuestionnaire {
-  item: NursingQuestionnaireItem;
+  definition: QuestionnaireDefinition;
   answer?: QuestionnaireAnswer;
 }
 
-export const isAnswerMissing = ({ item, answer }: NursingQuestionnaire) => isRequired(item) && !answer;
+export const isAnswerMissing = ({ definition, answer }: NursingQuestionnaire) =>
+  isRequired(definition) && !answer;
 
 /**
  * Returns the URL at which a member fills in a questionnaire. `pid` is the member's ID, and `index` is the
@@ -55,7 +56,7 @@ export const isAnswerMissing = ({ item, answer }: NursingQuestionnaire) => isReq
  */
 export function questionnaireUrlOf(
   { launchText }: Service,
-  { questionUrl, questionTitle }: NursingQuestionnaireItem,
+  { questionUrl, questionTitle }: QuestionnaireDefinition,
   index: number,
   pid: string,
   reserveId: string,
@@ -65,16 +66,16 @@ export function questionnaireUrlOf(
 }
 
 /** Returns a completed questionnaire in the format that is submitted with the order. */
-export function questionnaireAttachment(
+export function buildQuestionnaireAttachment(
   { launch }: Service,
-  item: NursingQuestionnaireItem,
+  definition: QuestionnaireDefinition,
   { questionUrl, surveyResultId }: QuestionnaireAnswer,
 ) {
   return {
-    ...item,
+    ...definition,
     questionStatus: '已填写',
     questionUrl,
-    ...withoutEmpty({ surveyResultId }),
+    ...withoutEmptyFields({ surveyResultId }),
     attachType: '1',
     attachUrl: surveyResultId ? `${questionUrl}&surveyResultId=${surveyResultId}&type=show` : questionUrl,
     hospitalNo: launch.hospitalNo,

@@ -18,10 +18,10 @@ const EXTRA_NOTICE = 30 * MINUTE;
  * hours' notice. `extraNotice` is in milliseconds.
  */
 export function nextServiceTime(requestedTime?: string, extraNotice = 0): string {
-  const earliest = platformNow(extraNotice + DAY + STEP_MINUTES * MINUTE - 1);
-  earliest.setMinutes(Math.floor(earliest.getMinutes() / STEP_MINUTES) * STEP_MINUTES, 0, 0);
-  const requested = parseTime(requestedTime);
-  const time = requested && requested > earliest ? requested : earliest;
+  const earliestTime = platformNow(extraNotice + DAY + STEP_MINUTES * MINUTE - 1);
+  earliestTime.setMinutes(Math.floor(earliestTime.getMinutes() / STEP_MINUTES) * STEP_MINUTES, 0, 0);
+  const requestedDate = parseTime(requestedTime);
+  const time = requestedDate && requestedDate > earliestTime ? requestedDate : earliestTime;
   const hour = time.getHours() + time.getMinutes() / 60;
   if (hour < 8) time.setHours(8, 0);
   if (hour > 18) time.setHours(24 + 8, 0);
@@ -30,11 +30,11 @@ export function nextServiceTime(requestedTime?: string, extraNotice = 0): string
 
 /** Shows the time picker repeatedly until the user picks a bookable time or cancels. */
 export async function pickServiceTime(service: Service, selectedTime: string): Promise<string | undefined> {
-  const latest = dateTimeText(dateTimeOf(platformNow(365 * DAY)));
+  const latestTime = dateTimeText(dateTimeOf(platformNow(365 * DAY)));
   let title = '服务时间 8:00~18:00';
   let initialTime = selectedTime;
   while (true) {
-    const limits = { earliest: nextServiceTime(), latest, step: STEP_MINUTES };
+    const limits = { earliest: nextServiceTime(), latest: latestTime, step: STEP_MINUTES };
     const time = await pickTime(
       service,
       nextServiceTime(initialTime, initialTime ? 0 : EXTRA_NOTICE),

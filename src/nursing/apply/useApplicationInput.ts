@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
-import { relatedRecords } from '../../choosing';
-import { isHolder, type MemberInfo, members, parseMember } from '../../patients';
+import { toRelatedRecords } from '../../choosing';
+import { isHolder, type MemberInfo, memberOperations, parseMember } from '../../patients';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { usePhotos } from '../../trelliskit/photos';
 import { isSameValue, listParser } from '../../trelliskit/rules/json';
-import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { useService } from '../../trelliskit/service';
 import { useFormOwner, useMount, useStatePerOwner } from '../../trelliskit/service/hooks';
 import type { HomeVisitForm, PatientCondition, VisitDetails } from './order';
@@ -45,12 +45,12 @@ export function useApplicationInput(title: string) {
     hasChangedMember ||
     hasVisitInput ||
     questionnaires.list.some(({ answer }) => answer);
-  useHeader({ title, leaveWarning: hasInput && UNSAVED });
+  useHeader({ title, leaveWarning: hasInput && UNSAVED_WARNING });
 
   useMount(() => {
     let isCancelled = false;
     const { app, userId } = launch;
-    call(members.GetMemberList, { app, userId }, { parse: listParser(parseMember) }).then(result => {
+    call(memberOperations.GetMemberList, { app, userId }, { parse: listParser(parseMember) }).then(result => {
       if (isCancelled) return;
       if (!result.ok) return showError(result, '无法连接网络，请稍候重试');
       setAccountHolder(
@@ -67,7 +67,7 @@ export function useApplicationInput(title: string) {
     if (!hasConditionInput) setMember(previous => previous ?? accountHolder);
   }, [accountHolder, hasConditionInput]);
   useHostEvent('接收病历', selection => {
-    const selectedVisits = relatedRecords(selection).filter(({ isVisit }) => isVisit);
+    const selectedVisits = toRelatedRecords(selection).filter(({ isVisit }) => isVisit);
     changeCondition({ visits: selectedVisits.map(({ requestFields }) => requestFields) });
   });
 

@@ -6,11 +6,11 @@ import { hasEmoji } from '../../trelliskit/rules/text';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
-import { submittedBills } from '../care/order';
-import { nursing } from '../operations';
+import { submittedBillStore } from '../care/order';
+import { nursingOperations } from '../operations';
 import type { NursingServiceInfo } from '../service';
-import { formTotal, orderRequest, parseSavedOrder } from './order';
-import { isAnswerMissing, questionnaireAttachment } from './questionnaires';
+import { buildOrderRequest, calculateTotal, parseSavedOrder } from './order';
+import { buildQuestionnaireAttachment, isAnswerMissing } from './questionnaires';
 import { nextServiceTime } from './time';
 import { useApplicationInput } from './useApplicationInput';
 
@@ -28,7 +28,7 @@ export function useNursingApplication(nursingService: NursingServiceInfo) {
     member: member?.pid,
     address,
     time,
-    questionnaire: questionnaires.isWaiting,
+    questionnaire: questionnaires.isAwaitingList,
     clearMind,
     accompanied,
     illness: illnessDesc,
@@ -38,17 +38,17 @@ export function useNursingApplication(nursingService: NursingServiceInfo) {
   const memberCheck = ['member', !member, '请选择咨询人'] as const;
   /** Returns the selected member. If no member is selected, shows a validation error and returns `undefined`. */
   const requireMember = (): MemberInfo | undefined => {
-    errors.anyIn([memberCheck]);
+    errors.showAny([memberCheck]);
     return member;
   };
-  const hasErrors = () => {
+  const showFormErrors = () => {
     const illness = illnessDesc.trim();
-    return errors.anyIn([
+    return errors.showAny([
       memberCheck,
       ['address', !address, '请选择服务地址'],
       ['time', !time, '请选择服务时间'],
       ['time', time !== nextServiceTime(time), '您选的时间不在服务区间内'],
-      ['questionnaire', questionnaires.isWaiting, '调查问卷正在加载，请稍候再提交'],
+      ['questionnaire', questionnaires.isAwaitingList, '调查问卷正在加载，请稍候再提交'],
       ['questionnaire', questionnaires.list.some(isAnswerMissing), '请填写调查问卷'],
       ['clearMind', !clearMind, '请勾选确认是否神志清醒'],
       ['accompanied', !accompanied, '请勾选确认是否有人陪护'],
@@ -62,25 +62,28 @@ export function useNursingApplication(nursingService: NursingServiceInfo) {
   const submit = useSubmit(async () => {
     if (member && (await warnIfDetailsMissing(member))) return;
     if (questionnaires.isLoadingError) questionnaires.reload();
-    if (hasErrors()) return;
+    if (showFormErrors()) return;
 
-    const completedQuestionnaires = questionnaires.list.flatMap(({ item, answer }) =>
-      answer ? [questionnaireAttachment(service, item, answer)] : [],
+    const completedQuestionnaires = questionnaires.list.flatMap(({ definition, answer }) =>
+      answer ? [buildQuestionnaireAttachment(service, definition, answer)] : [],
     );
     const attachIds = photos.photos.length
-      ? await uploadAttachments(service, photos.photos, nursing.nurseUploadattach)
+      ? await uploadAttachments(service, photos.photos, nursingOperations.nurseUploadattach)
       : [];
     if (!attachIds) return;
-    const fields = orderRequest(service, nursingService, form, attachIds, completedQuestionnaires);
+    const fields = buildOrderRequest(service, nursingService, form, attachIds, completedQuestionnaires);
     const openList = () => navigate('ServiceRecordListPage');
-    const result = await send(nursing.Savenursingorder, fields, { parse: parseSavedOrder, openList });
+    const result = await send(nursingOperations.Savenursingorder, fields, {
+      parse: parseSavedOrder,
+      openList,
+    });
     if (!result.ok) return showError(result);
 
     // The platform accepted the order but returned no ID. Open the order list, where the user can pay for it.
     if (!result.data?.orderId) return navigate('ServiceRecordListPage', undefined, { replace: true });
-    const { orderId, paymentPayWay, totalFree, payTimeOutSecond: payTimeOut } = result.data;
-    const total = totalFree ?? formTotal(nursingService, form);
-    submittedBills.actionsFor(service).set(orderId, { total, payTimeOut });
+    const { orderId, paymentPayWay, totalFree, payTimeOutSecond: deadline } = result.data;
+    const total = totalFree ?? calculateTotal(nursingService, form);
+    submittedBillStore.actionsFor(service).set(orderId, { total, deadline });
     // `replace` replaces this screen, so that the user can't go back to the form once the order exists.
     if (paymentPayWay === '2' || total <= 0) navigate('SuccessApplication', { orderId }, { replace: true });
     else navigate('PayServiceViewPage', { orderId, isFromSubmitPage: '1' }, { replace: true });

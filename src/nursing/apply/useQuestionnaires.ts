@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { MemberInfo } from '../../patients';
-import { timeStamp } from '../../trelliskit/rules/dates';
+import { currentTimestamp } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -16,7 +16,7 @@ import { loadQuestionnaires, type QuestionnaireAnswer, questionnaireUrlOf } from
 export function useQuestionnaires(owner: FormOwner) {
   const service = useService();
   const navigate = useNavigate();
-  const [reserveId] = useState(timeStamp);
+  const [reserveId] = useState(currentTimestamp);
   const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, QuestionnaireAnswer>>>(owner, {});
   const { data, failure, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
   const hasNoResponse = !!failure && isOutcomeUnknown(failure);
@@ -24,16 +24,16 @@ export function useQuestionnaires(owner: FormOwner) {
    * True if there is no list of questionnaires yet, because the request is still running or got no response. If the
    * platform refuses the list, the user can submit the application without questionnaires.
    */
-  const isWaiting = !data && (loading || hasNoResponse);
+  const isAwaitingList = !data && (loading || hasNoResponse);
 
-  const list = (data ?? []).map((item, index) => ({ item, answer: answers[index] }));
+  const list = (data ?? []).map((definition, index) => ({ definition, answer: answers[index] }));
   const open = (index: number, { pid }: MemberInfo) => {
     const questionnaire = list[index];
     if (!questionnaire) return;
-    const { item, answer } = questionnaire;
-    const questionUrl = answer?.questionUrl ?? questionnaireUrlOf(service, item, index, pid, reserveId);
+    const { definition, answer } = questionnaire;
+    const questionUrl = answer?.questionUrl ?? questionnaireUrlOf(service, definition, index, pid, reserveId);
     navigate('Questionnaire', {
-      title: item.questionTitle,
+      title: definition.questionTitle,
       address: questionUrl,
       filled: !!answer,
       done: message => {
@@ -42,5 +42,5 @@ export function useQuestionnaires(owner: FormOwner) {
       },
     });
   };
-  return { list, isWaiting, isLoadingError: !data && !loading && !!failure, reload, open };
+  return { list, isAwaitingList, isLoadingError: !data && !loading && !!failure, reload, open };
 }

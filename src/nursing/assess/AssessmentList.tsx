@@ -12,19 +12,19 @@ import { useService } from '../../trelliskit/service';
 import { Button, Card } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { usePalette } from '../../trelliskit/views/theme';
-import { nursing } from '../operations';
+import { nursingOperations } from '../operations';
 import { type AssessmentRecord, parseAssessmentRecord } from './record';
 
 interface AssessmentListProps {
   patient: MemberInfo;
   /** Called with the chosen assessment. Omitted in read-only lists. */
   onSelect?(record: AssessmentRecord): void;
-  selected?: AssessmentRecord;
+  selectedRecord?: AssessmentRecord;
   emptyText: string;
 }
 
 /** Lists the assessments that the hospital's nurses have made of a patient. */
-export function AssessmentList({ patient, onSelect, selected, emptyText }: AssessmentListProps) {
+export function AssessmentList({ patient, onSelect, selectedRecord, emptyText }: AssessmentListProps) {
   const { call } = useService();
   const openPictures = useOpenPictures();
   const { primary } = usePalette();
@@ -34,7 +34,7 @@ export function AssessmentList({ patient, onSelect, selected, emptyText }: Asses
       // Skip the request if the patient has no identity number. A search by name alone could return another patient's
       // assessments.
       if (!idNo) return success({ rows: [] });
-      const operation = onSelect ? nursing.Queryassesslistbypatinet : nursing.NurseList;
+      const operation = onSelect ? nursingOperations.Queryassesslistbypatinet : nursingOperations.NurseList;
       const pageSize = onSelect ? '20' : 10;
       const fields = { pageNum, pageSize, patientName, idNo };
       return call(operation, fields, { parse: pageParser(parseAssessmentRecord) });
@@ -44,7 +44,7 @@ export function AssessmentList({ patient, onSelect, selected, emptyText }: Asses
   return (
     <PageList
       pages={records}
-      empty={<EmptyView icon={FileText} title={emptyText} />}
+      emptyView={<EmptyView icon={FileText} title={emptyText} />}
       renderRow={record => (
         <Card>
           <Fact label="住院号:">{record.inpNo}</Fact>
@@ -54,13 +54,13 @@ export function AssessmentList({ patient, onSelect, selected, emptyText }: Asses
               <PhotoGrid
                 photos={record.estimateSheet}
                 onOpen={index => openPictures(record.estimateSheet, index)}
-                size={60}
+                tileSize={60}
               />
             </View>
           )}
           {onSelect && (
             <View style={styles.selectRow}>
-              {record.assessId === selected?.assessId && <CircleCheck size={22} color={primary} />}
+              {record.assessId === selectedRecord?.assessId && <CircleCheck size={22} color={primary} />}
               <Button text="选择" kind="outlined" onPress={() => onSelect(record)} />
             </View>
           )}

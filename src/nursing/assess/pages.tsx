@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { members, parseMember } from '../../patients';
-import { platform } from '../../trelliskit/device/platform';
+import { memberOperations, parseMember } from '../../patients';
+import { deviceOS } from '../../trelliskit/device/platform';
 import { listParser } from '../../trelliskit/rules/json';
-import { NO_MEMBERS, success } from '../../trelliskit/rules/result';
+import { NO_MEMBERS_CODE, success } from '../../trelliskit/rules/result';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
@@ -16,13 +16,13 @@ const TITLE = '护理服务评估记录';
 
 /** Lets the user choose one nursing assessment to attach to a home nursing application. */
 export function ChooseEvaluationRecordPage({ route }: ScreenProps<'ChooseEvaluationRecordPage'>) {
-  const { patient, chosen: selected, callBack } = route.params;
+  const { patient, chosen: selectedRecord, callBack } = route.params;
   const closeScreen = useCloseScreen();
   useHeader({ title: TITLE });
   return (
     <AssessmentList
       patient={patient}
-      selected={selected}
+      selectedRecord={selectedRecord}
       onSelect={record => {
         if (closeScreen()) callBack(record);
       }}
@@ -38,23 +38,27 @@ export function AssessmentsPage() {
   useHeader({ title: TITLE });
   const { app, userId } = launch;
   const memberList = useLoad(async () => {
-    const result = await call(members.GetMemberList, { app, userId }, { parse: listParser(parseMember) });
-    return result.code === NO_MEMBERS ? success([]) : result;
+    const result = await call(
+      memberOperations.GetMemberList,
+      { app, userId },
+      { parse: listParser(parseMember) },
+    );
+    return result.code === NO_MEMBERS_CODE ? success([]) : result;
   }, []);
   const emptyText = '暂无护理服务记录';
   return (
-    <Loaded load={memberList} empty={<EmptyView title={emptyText} />}>
-      {list => {
+    <Loaded load={memberList} emptyView={<EmptyView title={emptyText} />}>
+      {loadedMembers => {
         const page = Math.max(
           0,
-          list.findIndex(({ pid }) => pid === selectedPid),
+          loadedMembers.findIndex(({ pid }) => pid === selectedPid),
         );
-        const selectPage = (newPage: number) => setSelectedPid(list[newPage]?.pid);
+        const selectPage = (newPage: number) => setSelectedPid(loadedMembers[newPage]?.pid);
         return (
           <>
-            <Tabs names={list.map(({ name }) => name)} selected={page} onSelect={selectPage} />
-            <Pager page={page} onPageChange={selectPage} disableSwipe={platform === 'ios'}>
-              {list.map(patient => (
+            <Tabs labels={loadedMembers.map(({ name }) => name)} selectedIndex={page} onSelect={selectPage} />
+            <Pager page={page} onPageChange={selectPage} disableSwipe={deviceOS === 'ios'}>
+              {loadedMembers.map(patient => (
                 <AssessmentList key={patient.pid} patient={patient} emptyText={emptyText} />
               ))}
             </Pager>

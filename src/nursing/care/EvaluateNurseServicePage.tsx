@@ -4,7 +4,7 @@ import { Field, FormGroup, FormPage, SubmitButton, useFormErrors } from '../../t
 import { TextBox } from '../../trelliskit/form/textBox';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { hasEmoji } from '../../trelliskit/rules/text';
-import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
@@ -12,12 +12,12 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Stars } from '../../trelliskit/views/stars';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { nursing } from '../operations';
+import { nursingOperations } from '../operations';
 import { canBeRated, loadOrder } from './order';
 
 const praises = ['态度好', '经验丰富', '沟通耐心', '水平高'];
 
-const EMPTY_ERROR = '评价不能为空';
+const EMPTY_REVIEW_ERROR = '评价不能为空';
 
 /** Lets the patient rate a nurse's visit. */
 export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseServicePage'>) {
@@ -27,10 +27,10 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
   const { primary, tint } = usePalette();
   const [score, setScore] = useState(0);
   const [selectedPraises, setSelectedPraises] = useState<readonly string[]>([]);
-  const [text, setText] = useState('');
-  const errors = useFormErrors({ score, content: [selectedPraises, text] });
-  const hasInput = !!(score || selectedPraises.length || text);
-  useHeader({ title: '评价', leaveWarning: hasInput && UNSAVED });
+  const [comment, setComment] = useState('');
+  const errors = useFormErrors({ score, content: [selectedPraises, comment] });
+  const hasInput = !!(score || selectedPraises.length || comment);
+  useHeader({ title: '评价', leaveWarning: hasInput && UNSAVED_WARNING });
 
   const checkIfRated = async () => {
     const result = await busy(loadOrder(service, order.orderId));
@@ -38,10 +38,10 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
   };
   const submit = useSubmit(async () => {
     const contentAttach = praises.filter(praise => selectedPraises.includes(praise)).join('，');
-    const content = [contentAttach, text].filter(Boolean).join('，');
-    const hasErrors = errors.anyIn([
-      ['score', !score, EMPTY_ERROR],
-      ['content', !content, EMPTY_ERROR],
+    const content = [contentAttach, comment].filter(Boolean).join('，');
+    const hasErrors = errors.showAny([
+      ['score', !score, EMPTY_REVIEW_ERROR],
+      ['content', !content, EMPTY_REVIEW_ERROR],
       ['content', hasEmoji(content), '评价内容不能包含表情符'],
     ]);
     if (hasErrors) return;
@@ -61,7 +61,7 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
       serviceCode: '10054',
       userId,
     };
-    const result = await send(nursing.Submitevaluate, fields);
+    const result = await send(nursingOperations.Submitevaluate, fields);
     const isSubmitted = result.ok || (isOutcomeUnknown(result) && (await checkIfRated()));
     if (!isSubmitted) return showError(result);
     toast('评价成功');
@@ -105,8 +105,8 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
             filled
             max={140}
             tooLongMessage="评价内容不能超过140个字符！"
-            value={text}
-            onChange={setText}
+            value={comment}
+            onChange={setComment}
             error={errors.get('content')}
           />
         </View>

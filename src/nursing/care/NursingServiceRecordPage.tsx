@@ -11,7 +11,7 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { parsePictureUrls } from '../assess/record';
-import { nursing } from '../operations';
+import { nursingOperations } from '../operations';
 
 const vitalSignLabels = {
   nursingType: '护理服务类型',
@@ -45,7 +45,10 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
   const { recordId } = route.params;
   const openPictures = useOpenPictures();
   useHeader({ title: '护理服务记录详情' });
-  const record = useLoad(() => call(nursing.NGetrecordinfo, { recordId }, { parse: fieldsOf }), [recordId]);
+  const record = useLoad(
+    () => call(nursingOperations.NGetrecordinfo, { recordId }, { parse: fieldsOf }),
+    [recordId],
+  );
   return (
     <Loaded load={record}>
       {recordFields => {
@@ -71,7 +74,7 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
                 ),
             )}
             {pictures.length > 0 && (
-              <PhotoGrid photos={pictures} onOpen={index => openPictures(pictures, index)} size={60} />
+              <PhotoGrid photos={pictures} onOpen={index => openPictures(pictures, index)} tileSize={60} />
             )}
             <Card>
               {signatures.map(([label, nameField, timeField]) => (

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ConfirmationStatus } from '../../trelliskit/payment/bill';
-import { CONFIRMING, ConfirmingNotice, TooLateNotice } from '../../trelliskit/payment/notices';
+import { CONFIRMING_TEXT, ConfirmingNotice, TooLateNotice } from '../../trelliskit/payment/notices';
 import { formatPrice } from '../../trelliskit/rules/money';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Button, Card } from '../../trelliskit/views';
@@ -36,7 +36,7 @@ export function OrderStatusCard(props: OrderStatusCardProps) {
   return (
     <Card style={styles.card}>
       <Text style={[styles.title, { color: isOrderCancelled ? colors.tertiaryText : primary }]}>
-        {isConfirming ? CONFIRMING : statusTagOf(order)[0] || '未定义'}
+        {isConfirming ? CONFIRMING_TEXT : statusTagOf(order)[0] || '未定义'}
       </Text>
       {!!cancelReason && <Text style={styles.text}>{cancelReason}</Text>}
       {paymentStatus === 'tooLate' && <TooLateNotice />}

@@ -40,7 +40,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
 
   const [method, setMethod] = useState<PaymentMethod>('wechat');
   const { order, payable } = useNursingOrder(orderId);
-  const { bill, paymentStatusOf, pay, isPaying } = usePayment(payable, {
+  const { bill, paymentStatusOf, pay, isOpeningPayment } = usePayment(payable, {
     order,
     onEnd: (outcome, { isSurcharge }) => {
       if (outcome === 'refused') {
@@ -52,42 +52,42 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
     },
   });
   const paymentStatus = bill && paymentStatusOf(bill);
-  const isDue = bill?.state === 'due' || bill?.state === 'overdue';
+  const isUnpaid = bill?.state === 'due' || bill?.state === 'overdue';
   // Calculate the seconds left to pay each time the order loads. `useTimeToPay` counts down from that value.
-  const secondsLeft = useMemo(() => order.data && secondsLeftToPay(order.data), [order.data]);
-  const { isExpired, text, leaveWarning } = useTimeToPay(secondsLeft);
+  const initialSecondsLeft = useMemo(() => order.data && secondsLeftToPay(order.data), [order.data]);
+  const { isExpired, text: timeLeftText, leaveWarning } = useTimeToPay(initialSecondsLeft);
   useHeader({
     title: '在线支付',
     onBack: close,
-    leaveWarning: isDue && !paymentStatus && !isPaying && leaveWarning,
+    leaveWarning: isUnpaid && !paymentStatus && !isOpeningPayment && leaveWarning,
   });
   return (
     <Loaded load={order}>
-      {data => (
+      {loadedOrder => (
         <>
           <ScrollPage load={order}>
             <PaymentHeader
-              amount={billOf(data).amount ?? NaN}
-              status={isDue ? undefined : statusTagOf(data)[0]}
+              amount={billOf(loadedOrder).amount ?? NaN}
+              statusText={isUnpaid ? undefined : statusTagOf(loadedOrder)[0]}
               paymentStatus={paymentStatus}
-              timeLeft={isDue && text}
+              timeLeftMessage={isUnpaid && timeLeftText}
               facts={[
-                ['服务用户', patientText(data)],
-                ['服务项目', data.serviceName],
+                ['服务用户', patientText(loadedOrder)],
+                ['服务项目', loadedOrder.serviceName],
               ]}
             />
-            {isDue && !paymentStatus && (
+            {isUnpaid && !paymentStatus && (
               <PaymentMethodList kind="nursing" selected={method} onSelect={setMethod} />
             )}
           </ScrollPage>
           <PaymentFooter
             bill={bill}
             isConfirming={paymentStatus === 'confirming'}
-            isPaying={isPaying}
+            isOpeningPayment={isOpeningPayment}
             isExpired={isExpired}
             payButtonText="立即支付"
             onPay={() => {
-              if (closeDelay === undefined) pay(billOf(data), method);
+              if (closeDelay === undefined) pay(billOf(loadedOrder), method);
             }}
             viewOrderButton={['查看预约', close]}
             onBookAgain={popToTop}

@@ -10,7 +10,7 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, Footer, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
-import { nursing } from '../operations';
+import { nursingOperations } from '../operations';
 import { OrderAttachments } from './OrderAttachments';
 import { OrderFees } from './OrderFees';
 import { OrderStatusCard } from './OrderStatusCard';
@@ -41,44 +41,44 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
     if (!currentOrder) return;
     const { app: appCode, hospitalNo, userId: pUserId } = launch;
     const fields = { appCode, hospitalNo, pUserId, orderId, cancelType: cancelTypes[currentOrder.status] };
-    const result = await send(nursing.NCancelorder, fields);
+    const result = await send(nursingOperations.NCancelorder, fields);
     if (!result.ok) return showError(result);
     if (!Number(result.data)) toast('取消预约失败');
   });
   return (
     <Loaded load={order}>
-      {data => {
-        const paymentStatus = paymentStatusOf(billOf(data));
+      {loadedOrder => {
+        const paymentStatus = paymentStatusOf(billOf(loadedOrder));
         const openPayment = () => navigate('PayServiceViewPage', { orderId });
         return (
           <>
             <ScrollPage load={order}>
               <OrderStatusCard
-                order={data}
+                order={loadedOrder}
                 paymentStatus={paymentStatus}
                 stale={order.stale}
                 onPay={openPayment}
               />
-              <VisitFacts order={data} />
-              <OrderFees order={data} />
-              <ConditionCard order={data} />
-              <OrderAttachments order={data} />
+              <VisitFacts order={loadedOrder} />
+              <OrderFees order={loadedOrder} />
+              <ConditionCard order={loadedOrder} />
+              <OrderAttachments order={loadedOrder} />
             </ScrollPage>
-            {(cancelTypes[data.status] || canBeRated(data)) && (
+            {(cancelTypes[loadedOrder.status] || canBeRated(loadedOrder)) && (
               <Footer>
                 <ButtonRow>
-                  {cancelTypes[data.status] && (
-                    <Button text="取消预约" wide disabled={order.stale} onPress={() => cancel(data)} />
+                  {cancelTypes[loadedOrder.status] && (
+                    <Button text="取消预约" wide disabled={order.stale} onPress={() => cancel(loadedOrder)} />
                   )}
-                  {data.status === NursingOrderStatus.Unpaid && !paymentStatus && (
+                  {loadedOrder.status === NursingOrderStatus.Unpaid && !paymentStatus && (
                     <Button text="立即支付" kind="main" wide disabled={order.stale} onPress={openPayment} />
                   )}
-                  {canBeRated(data) && (
+                  {canBeRated(loadedOrder) && (
                     <Button
                       text="评价"
                       kind="main"
                       wide
-                      onPress={() => navigate('EvaluateNurseServicePage', { params: data })}
+                      onPress={() => navigate('EvaluateNurseServicePage', { params: loadedOrder })}
                     />
                   )}
                 </ButtonRow>

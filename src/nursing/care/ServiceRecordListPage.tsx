@@ -1,6 +1,6 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { StyleSheet, View } from 'react-native';
-import { CONFIRMING, ConfirmingNotice } from '../../trelliskit/payment/notices';
+import { CONFIRMING_TEXT, ConfirmingNotice } from '../../trelliskit/payment/notices';
 import { usePaymentStatus } from '../../trelliskit/payment/usePaymentStatus';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { formatPrice } from '../../trelliskit/rules/money';
@@ -49,7 +49,7 @@ export function ServiceRecordListPage() {
           stale={orders.stale}
         />
       )}
-      empty={<EmptyView icon={ClipboardList} title="暂无服务记录" />}
+      emptyView={<EmptyView icon={ClipboardList} title="暂无服务记录" />}
     />
   );
 }
@@ -57,7 +57,7 @@ export function ServiceRecordListPage() {
 function OrderCard(props: OrderProps) {
   const { order, isConfirming } = props;
   const navigate = useNavigate();
-  const [statusText, color] = isConfirming ? ([CONFIRMING, 'theme'] as const) : statusTagOf(order);
+  const [statusText, color] = isConfirming ? ([CONFIRMING_TEXT, 'theme'] as const) : statusTagOf(order);
   const { orderId } = order;
   return (
     <PressableCard onPress={() => navigate('ServiceDetailPage', { orderId })} footer={<Actions {...props} />}>

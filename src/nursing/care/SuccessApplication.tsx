@@ -7,7 +7,7 @@ import {
   useNavigate,
   usePopToTop,
 } from '../../trelliskit/screens/navigation';
-import { StateView } from '../../trelliskit/screens/states';
+import { MessageView } from '../../trelliskit/screens/states';
 import { Button, ButtonRow } from '../../trelliskit/views';
 
 /** Confirms that the home nursing application was submitted. Going back returns to the service's first screen. */
@@ -19,7 +19,7 @@ export function SuccessApplication({ route }: ScreenProps<'SuccessApplication'>)
   const hasStartedOnOrder = useNavigation<Navigation>().getState().routes[0]?.name === 'ServiceDetailPage';
   useHeader({ title: '申请成功', onBack: popToTop });
   return (
-    <StateView
+    <MessageView
       icon={CircleCheck}
       title="您已成功申请上门服务！"
       action={

@@ -7,7 +7,7 @@ import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
-import { type Result, withData } from '../../trelliskit/rules/result';
+import { failWithoutData, type Result } from '../../trelliskit/rules/result';
 import { findRow } from '../../trelliskit/screens/findRow';
 import { pageParser, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
@@ -15,7 +15,7 @@ import { defineModel } from '../../trelliskit/service/model';
 import type { TagColor } from '../../trelliskit/views';
 import { parseQuestionnaires } from '../apply/questionnaires';
 import { parseAssessmentRecord, parsePictureUrls } from '../assess/record';
-import { nursing } from '../operations';
+import { nursingOperations } from '../operations';
 
 /** Status codes of a nursing order. */
 export const NursingOrderStatus = {
@@ -23,12 +23,12 @@ export const NursingOrderStatus = {
   AwaitingAssessment: '30',
   AwaitingVisit: '40',
   OnTheWay: '50',
-  Running: '60',
+  VisitInProgress: '60',
   /** The visit is finished, but a surcharge is unpaid. */
   SurchargeDue: '70',
   Done: '200',
 } as const;
-const { Unpaid, AwaitingAssessment, AwaitingVisit, OnTheWay, Running, SurchargeDue, Done } =
+const { Unpaid, AwaitingAssessment, AwaitingVisit, OnTheWay, VisitInProgress, SurchargeDue, Done } =
   NursingOrderStatus;
 
 /** The steps shown in an order's progress indicator, from first to last. Each step is a status and its label. */
@@ -37,7 +37,7 @@ export const progressSteps = [
   [AwaitingAssessment, '待评估'],
   [AwaitingVisit, '待服务'],
   [OnTheWay, '已出发'],
-  [Running, '服务中'],
+  [VisitInProgress, '服务中'],
   [Done, '已完成'],
 ] as const;
 
@@ -156,19 +156,19 @@ export type NursingOrderDetail = ReturnType<typeof parseOrderDetail>;
 export function loadOrders({ launch, call }: Service, pageNo: number) {
   const { app: appCode, hospitalNo, userId: pUserId } = launch;
   const fields = { appCode, hospitalNo, pUserId, pageNo, pageSize: 20 };
-  return call(nursing.NGetnurseorderlist, fields, { parse: pageParser(parseOrder) });
+  return call(nursingOperations.NGetnurseorderlist, fields, { parse: pageParser(parseOrder) });
 }
 
 interface SubmittedBill {
   total?: number;
-  payTimeOut?: string;
+  deadline?: string;
 }
 
 /**
  * Stores, by order ID, the total and the payment deadline that the patient agreed to when submitting an order.
  * `withPaymentDetails` uses them when the platform returns no newer values.
  */
-export const submittedBills = defineModel(
+export const submittedBillStore = defineModel(
   { bills: {} as Readonly<Record<string, SubmittedBill | undefined>> },
   (set, get) => ({
     set: (orderId: string, bill: SubmittedBill) => set({ bills: { ...get().bills, [orderId]: bill } }),
@@ -209,7 +209,7 @@ async function findInOrderList(service: Service, { orderId, status }: NursingOrd
 /**
  * Adds the cost and the payment deadline to an order's details, which may lack them. Uses the first value available
  * from these sources: 1. The order's details. 2. The order's row in the order list, if the row has the same status as
- * the details. 3. `submittedBills`, if the order is unpaid.
+ * the details. 3. `submittedBillStore`, if the order is unpaid.
  *
  * A missing cost is searched for each time, because it may change. The deadline and the payment method don't change, so
  * the result of an earlier search (`previousSearch`) is enough for them.
@@ -217,16 +217,16 @@ async function findInOrderList(service: Service, { orderId, status }: NursingOrd
 async function withPaymentDetails(service: Service, detail: NursingOrderDetail, previousSearch: ListSearch) {
   const { orderId } = detail;
   const isUnpaid = detail.status === Unpaid;
-  const billStore = submittedBills.actionsFor(service);
+  const billStore = submittedBillStore.actionsFor(service);
   const submittedBill = isUnpaid ? billStore.get(orderId) : undefined;
-  const submittedDeadline = submittedBill?.payTimeOut ?? '';
+  const submittedDeadline = submittedBill?.deadline ?? '';
   const deadlineOrMethod = isUnpaid ? detail.payTimeOut || submittedDeadline : detail.cost.paymentPayWay;
   const isComplete =
     amountDueOf(detail) !== undefined && (!!deadlineOrMethod || previousSearch.status === detail.status);
   const currentRow = isComplete ? previousSearch.row : await findInOrderList(service, detail, previousSearch);
   const amountDue = amountDueOf(detail) ?? amountDueOf(currentRow);
   // The platform has sent a newer amount, so discard the total that was saved when the order was submitted.
-  if (amountDue !== undefined) billStore.set(orderId, { payTimeOut: submittedDeadline });
+  if (amountDue !== undefined) billStore.set(orderId, { deadline: submittedDeadline });
   return {
     ...detail,
     payTimeOut: detail.payTimeOut || currentRow?.payTimeOut || submittedDeadline,
@@ -249,7 +249,9 @@ export async function loadOrder(
 ): Promise<Result<NursingOrderDetail>> {
   const parse = (raw: unknown) => ({ ...parseOrderDetail(raw), orderId });
   // A response without data counts as a failure, so that screens keep the order that they show.
-  const result = withData(await service.call(nursing.NQuerynusringorderdetail, { orderId }, { parse }));
+  const result = failWithoutData(
+    await service.call(nursingOperations.NQuerynusringorderdetail, { orderId }, { parse }),
+  );
   if (!result.ok || !result.data || !statusesWithBill.includes(result.data.status)) return result;
   return { ...result, data: await withPaymentDetails(service, result.data, previousSearch) };
 }
@@ -266,15 +268,15 @@ export const billOf = (order: NursingOrder): Bill => ({
   isSurcharge: order.status === SurchargeDue,
   state: billStateOf(order),
   amount: amountOf(order.cost.totleFree),
-  time: order.serviceTime,
+  appointmentTime: order.serviceTime,
 });
-const paidStatuses: readonly string[] = [AwaitingAssessment, AwaitingVisit, OnTheWay, Running, Done];
+const paidStatuses: readonly string[] = [AwaitingAssessment, AwaitingVisit, OnTheWay, VisitInProgress, Done];
 function billStateOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsLeftToPay(order) === 0 ? 'overdue' : 'due';
   // A surcharge may arrive without a payment method, for example when the order list fails to load. Treat it as 'due',
-  // because the user may have just paid it. The state 'notPayableHere' would stop the app from waiting for the payment's
-  // confirmation, and the user could then pay twice.
+  // because the user may have just paid it. The state 'notPayableHere' would stop the app from waiting for the
+  // payment's confirmation, and the user could then pay twice.
   if (status === SurchargeDue)
     return !cost.paymentPayWay || cost.paymentPayWay === '1' ? 'due' : 'notPayableHere';
   if (isCancelled(order))

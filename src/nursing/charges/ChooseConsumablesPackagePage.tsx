@@ -2,7 +2,7 @@ import Minus from 'lucide-react-native/icons/minus';
 import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Choice } from '../../trelliskit/form';
+import { SelectableRow } from '../../trelliskit/form';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
 import { formatMoney, sumAmounts } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -14,7 +14,7 @@ import { Button, Card, Footer, type Icon, ScrollPage } from '../../trelliskit/vi
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { nursing } from '../operations';
+import { nursingOperations } from '../operations';
 import { type NursingConsumable, parseConsumables, priceForQuantity } from '../service';
 
 const OPTIONAL_TYPE = '2';
@@ -22,15 +22,15 @@ const OPTIONAL_TYPE = '2';
 /** Lets the user choose optional consumables and their quantities, in addition to the basic package. */
 export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsumablesPackagePage'>) {
   const { launch, call, toast } = useService();
-  const { item, consumableArr, callBack } = route.params;
-  const { serviceId, serviceName } = item;
+  const { item: nursingService, consumableArr, callBack } = route.params;
+  const { serviceId, serviceName } = nursingService;
   const closeScreen = useCloseScreen();
   const { primary } = usePalette();
   const { hospitalNo } = launch;
   const consumables = useLoad(
     () =>
       call(
-        nursing.Queryconsumbyservice,
+        nursingOperations.Queryconsumbyservice,
         { hospitalNo, counsumType: OPTIONAL_TYPE, serviceId },
         { parse: parseConsumables },
       ),
@@ -76,13 +76,13 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
     else setCounts({ ...counts, [consumable.consumId]: count });
   };
   return (
-    <Loaded load={consumables} empty={<EmptyView />}>
-      {list => (
+    <Loaded load={consumables} emptyView={<EmptyView />}>
+      {loadedConsumables => (
         <>
           <ScrollPage>
-            {list.map(consumable => (
+            {loadedConsumables.map(consumable => (
               <Card key={consumable.consumId}>
-                <Choice
+                <SelectableRow
                   isCheckbox
                   text={consumable.counsumName}
                   description={[consumable.sonsumCompany, consumable.consumSpecs, consumable.consumModel]
@@ -110,7 +110,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
               </Card>
             ))}
           </ScrollPage>
-          {list.length > 0 && (
+          {loadedConsumables.length > 0 && (
             <Footer>
               <Button
                 text={totalPrice ? `确定（合计：${formatMoney(totalPrice)}）` : '确定'}

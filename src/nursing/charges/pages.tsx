@@ -7,7 +7,7 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
-import { nursing } from '../operations';
+import { nursingOperations } from '../operations';
 import type { NursingConsumable } from '../service';
 import { type ChargeRow, ChargeTable } from './ChargeTable';
 
@@ -18,9 +18,9 @@ const productCells = (consumable: Omit<NursingConsumable, 'consumId' | 'baseNum'
 
 /** Lists the consumables in a nursing service's basic package, which is part of every order for that service. */
 export function ChooseBasicPackagePage({ route }: ScreenProps<'ChooseBasicPackagePage'>) {
-  const { item, basicPrice } = route.params;
-  useHeader({ title: `${item.serviceName}耗材基础包` });
-  const rows = item.basicsConsumVo.map(
+  const { item: nursingService, basicPrice } = route.params;
+  useHeader({ title: `${nursingService.serviceName}耗材基础包` });
+  const rows = nursingService.basicsConsumVo.map(
     (consumable): ChargeRow => [
       ...productCells(consumable),
       [`${consumable.baseNum ?? ''}${consumable.consumUnit}`],
@@ -36,9 +36,9 @@ export function ChooseBasicPackagePage({ route }: ScreenProps<'ChooseBasicPackag
 
 /** Lists the procedures that make up a nursing service. */
 export function CostConsumablesPackagePage({ route }: ScreenProps<'CostConsumablesPackagePage'>) {
-  const { item } = route.params;
-  useHeader({ title: item.serviceName });
-  const rows = item.serviceOperationVos.map(
+  const { item: nursingService } = route.params;
+  useHeader({ title: nursingService.serviceName });
+  const rows = nursingService.serviceOperationVos.map(
     (procedure): ChargeRow => [
       [procedure.operationName],
       [procedure.operationUnit],
@@ -48,7 +48,7 @@ export function CostConsumablesPackagePage({ route }: ScreenProps<'CostConsumabl
   );
   return (
     <ScrollPage>
-      <ChargeTable kind="procedures" rows={rows} total={amountOf(item.price) || undefined} />
+      <ChargeTable kind="procedures" rows={rows} total={amountOf(nursingService.price) || undefined} />
     </ScrollPage>
   );
 }
@@ -80,7 +80,7 @@ type Charges = ReturnType<typeof parseCharges>;
 
 const useCharges = (fields: Fields): Load<Charges> => {
   const { call } = useService();
-  return useLoad(() => call(nursing.NQueryconsumedetail, fields, { parse: parseCharges }), []);
+  return useLoad(() => call(nursingOperations.NQueryconsumedetail, fields, { parse: parseCharges }), []);
 };
 
 const priceCell = (amount: string) => [formatPrice(amount)];
@@ -111,8 +111,8 @@ const packageNames: Record<number, string> = { 1: '耗材基础包', 2: '耗材�
  * for extra consumables, which are billed as a surcharge.
  */
 export function ConsumablesPackageDetialPage({ route }: ScreenProps<'ConsumablesPackageDetialPage'>) {
-  const { data, consumType } = route.params;
-  const { orderId, serviceName } = data;
+  const { data: order, consumType } = route.params;
+  const { orderId, serviceName } = order;
   useHeader({ title: `${serviceName}${packageNames[consumType] ?? '耗材补充包'}` });
   const charges = useCharges({ orderId, consumType });
   return (
@@ -135,10 +135,10 @@ export function ConsumablesPackageDetialPage({ route }: ScreenProps<'Consumables
  * surcharge.
  */
 export function CostConsumablesPackageDetialPage({ route }: ScreenProps<'CostConsumablesPackageDetialPage'>) {
-  const { data, consumType } = route.params;
+  const { data: order, consumType } = route.params;
   const isBooked = consumType === 4;
   useHeader({ title: isBooked ? '操作技术费' : '操作技术费(补充)' });
-  const charges = useCharges({ orderId: data.orderId, createType: isBooked ? '1' : '2' });
+  const charges = useCharges({ orderId: order.orderId, createType: isBooked ? '1' : '2' });
   return (
     <Loaded load={charges}>
       {loadedCharges => (
@@ -159,7 +159,7 @@ export function SuppConsumablesPackageDetialPage({ route }: ScreenProps<'SuppCon
   useHeader({ title: '补充项目总费用' });
   const charges = useCharges({ orderId: route.params.data.orderId, consumType: '3', createType: '2' });
   return (
-    <Loaded load={charges} empty={<EmptyView />}>
+    <Loaded load={charges} emptyView={<EmptyView />}>
       {loadedCharges => {
         const consumablesTotal = totalOf(loadedCharges.consumDetailVos) ?? 0;
         const proceduresTotal = totalOf(loadedCharges.operationDetailVos) ?? 0;

@@ -6,7 +6,7 @@ import { useService } from '../../trelliskit/service';
 import { useTimer } from '../../trelliskit/service/hooks';
 import { Pager } from '../../trelliskit/views/pager';
 import { usePalette } from '../../trelliskit/views/theme';
-import { nursing } from '../operations';
+import { nursingOperations } from '../operations';
 import { HomeCarePicture } from './HomeCarePicture';
 
 const parseAds = listParser(recordParser({ picUrl: textOf }));
@@ -20,7 +20,7 @@ export function Banner() {
   const [page, setPage] = useState(0);
   const { app, hospitalNo, plat } = launch;
   const fields = { app, hospitalNo, locationCode: 'nursing_service_home_banner', appUserType: '1', plat };
-  const { data, loading } = useLoad(() => call(nursing.GetAds, fields, { parse: parseAds }), []);
+  const { data, loading } = useLoad(() => call(nursingOperations.GetAds, fields, { parse: parseAds }), []);
   const pictures = data?.filter(({ picUrl }) => picUrl) ?? [];
   useTimer(
     () => setPage((page + 1) % pictures.length),

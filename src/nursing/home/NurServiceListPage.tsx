@@ -4,8 +4,8 @@ import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
-import { nursing } from '../operations';
-import { parseServices } from '../service';
+import { nursingOperations } from '../operations';
+import { parseNursingServices } from '../service';
 import { ServiceRow } from './ServiceRow';
 
 /** Lists the nursing services of one category. */
@@ -13,15 +13,15 @@ export function NurServiceListPage({ route }: ScreenProps<'NurServiceListPage'>)
   const { call } = useService();
   const { categoryId, categoryName } = route.params.item;
   useHeader({ title: categoryName });
-  const services = useLoad(
-    () => call(nursing.Querycategoryservices, { categoryId }, { parse: parseServices }),
+  const nursingServices = useLoad(
+    () => call(nursingOperations.Querycategoryservices, { categoryId }, { parse: parseNursingServices }),
     [categoryId],
   );
   return (
-    <Loaded load={services} empty={<EmptyView title="暂无服务" />}>
-      {list => (
-        <ScrollPage load={services}>
-          {list.map(nursingService => (
+    <Loaded load={nursingServices} emptyView={<EmptyView title="暂无服务" />}>
+      {loadedServices => (
+        <ScrollPage load={nursingServices}>
+          {loadedServices.map(nursingService => (
             <Card key={nursingService.serviceId}>
               <ServiceRow nursingService={nursingService} showPrice />
             </Card>

@@ -17,8 +17,8 @@ import { Heading } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { nursing } from '../operations';
-import { type NursingServiceItem, parseServices } from '../service';
+import { nursingOperations } from '../operations';
+import { type NursingServiceItem, parseNursingServices } from '../service';
 import { Banner } from './Banner';
 import { askForNursingConsent, loadNursingNotice } from './consent';
 import { ServicePicture, ServiceRow } from './ServiceRow';
@@ -37,14 +37,14 @@ export function NurseMainRoot() {
     [],
   );
   const categories = useLoad(
-    () => call(nursing.Querycategorys, { hospitalNo }, { parse: parseCategories }),
+    () => call(nursingOperations.Querycategorys, { hospitalNo }, { parse: parseCategories }),
     [],
   );
-  const popular = useLoad(
-    () => call(nursing.Querypopularservices, { hospitalNo }, { parse: parseServices }),
+  const popularServices = useLoad(
+    () => call(nursingOperations.Querypopularservices, { hospitalNo }, { parse: parseNursingServices }),
     [],
   );
-  const loads = [notice, categories, popular];
+  const loads = [notice, categories, popularServices];
   const reload = async () => {
     await Promise.all(loads.map(load => load.reload()));
   };
@@ -54,18 +54,18 @@ export function NurseMainRoot() {
     closeService(service, null);
     return true;
   });
-  const { data: template } = notice;
+  const { data: loadedNotice } = notice;
   useEffect(() => {
-    if (template) askForNursingConsent(service, template);
-  }, [service, template]);
+    if (loadedNotice) askForNursingConsent(service, loadedNotice);
+  }, [service, loadedNotice]);
   return (
     <ScrollPage load={{ reload }}>
       <Banner />
       <Loaded load={{ ...notice, reload }}>
         {() => (
-          <Blocks loads={[categories, popular]}>
-            <Categories list={categories.data} />
-            <PopularServices list={popular.data} />
+          <Blocks loads={[categories, popularServices]}>
+            <Categories categories={categories.data} />
+            <PopularServices nursingServices={popularServices.data} />
           </Blocks>
         )}
       </Loaded>
@@ -73,31 +73,31 @@ export function NurseMainRoot() {
   );
 }
 
-function Categories({ list = [] }: { list?: ReturnType<typeof parseCategories> }) {
+function Categories({ categories = [] }: { categories?: ReturnType<typeof parseCategories> }) {
   const navigate = useNavigate();
-  if (!list.length) return <EmptyView title="暂无服务" />;
+  if (!categories.length) return <EmptyView title="暂无服务" />;
   return (
     <Card style={styles.grid}>
-      {list.map(item => (
+      {categories.map(category => (
         <Pressable
-          key={item.categoryId}
+          key={category.categoryId}
           style={styles.category}
-          onPress={() => navigate('NurServiceListPage', { item })}
+          onPress={() => navigate('NurServiceListPage', { item: category })}
           accessibilityRole="button"
         >
-          <ServicePicture source={item.icon} size={52} />
-          <Text style={styles.name}>{item.categoryName}</Text>
+          <ServicePicture source={category.icon} size={52} />
+          <Text style={styles.name}>{category.categoryName}</Text>
         </Pressable>
       ))}
     </Card>
   );
 }
 
-const PopularServices = ({ list = [] }: { list?: readonly NursingServiceItem[] }) =>
-  list.length > 0 && (
+const PopularServices = ({ nursingServices = [] }: { nursingServices?: readonly NursingServiceItem[] }) =>
+  nursingServices.length > 0 && (
     <Card>
       <Heading text="热门服务" />
-      {list.map((nursingService, index) => (
+      {nursingServices.map((nursingService, index) => (
         <View key={nursingService.serviceId} style={index > 0 && styles.withDivider}>
           <ServiceRow nursingService={nursingService} />
         </View>

@@ -8,8 +8,8 @@ import { Button, Card, Footer, ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { nursing } from '../operations';
-import { parseServiceInfo, pricePerVisitText } from '../service';
+import { nursingOperations } from '../operations';
+import { parseNursingServiceInfo, pricePerVisitText } from '../service';
 
 const noticeTitles = {
   serviceSummar: '用户须知',
@@ -27,15 +27,20 @@ export function ServiceDescriptionPage({ route }: ScreenProps<'ServiceDescriptio
   const { primary } = usePalette();
   useHeader({ title: serviceName });
   const { hospitalNo } = launch;
-  const load = useLoad(
-    () => call(nursing.Queryservicedetail, { hospitalNo, serviceId }, { parse: parseServiceInfo }),
+  const serviceInfo = useLoad(
+    () =>
+      call(
+        nursingOperations.Queryservicedetail,
+        { hospitalNo, serviceId },
+        { parse: parseNursingServiceInfo },
+      ),
     [serviceId],
   );
   return (
-    <Loaded load={load} empty={<EmptyView title="暂未获取到数据，请稍候重试" />}>
+    <Loaded load={serviceInfo} emptyView={<EmptyView title="暂未获取到数据，请稍候重试" />}>
       {info => (
         <>
-          <ScrollPage load={load}>
+          <ScrollPage load={serviceInfo}>
             <Card style={[styles.header, { backgroundColor: primary }]}>
               <Text style={styles.name}>{info.serviceName}</Text>
               {!!pricePerVisitText(info) && <Text style={styles.price}>{pricePerVisitText(info)}</Text>}

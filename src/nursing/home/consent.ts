@@ -14,8 +14,8 @@ export const CONSENT_LETTER_CODE = `${NURSING_SERVICE_CODE}_10002`;
  */
 export async function loadNursingNotice(service: Service): Promise<Result<ProtocolTemplate>> {
   if (isStaffApp(service)) return success({ informedTemplateId: '', content: '' });
-  const code = `${service.launchText('serviceCode') || NURSING_SERVICE_CODE}_10001`;
-  const result = await ProtocolTemplateService.getUserProtocolTemplate(service, code);
+  const templateCode = `${service.launchText('serviceCode') || NURSING_SERVICE_CODE}_10001`;
+  const result = await ProtocolTemplateService.getUserProtocolTemplate(service, templateCode);
   return result.ok && !result.data ? { ok: false, code: result.code, message: CONSENT_LOAD_ERROR } : result;
 }
 

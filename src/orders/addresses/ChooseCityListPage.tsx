@@ -11,7 +11,7 @@ import { type CityRow, cityRows, findCities, letterRowIndexes, rowHeightOf, rowO
 
 /** Lists cities and districts in pinyin order. Cities can also be searched by name, pinyin or pinyin initials. */
 export function ChooseCityListPage({ route }: ScreenProps<'ChooseCityListPage'>) {
-  const { locationInfo, callBack } = route.params;
+  const { locationInfo: currentCity, callBack } = route.params;
   const closeScreen = useCloseScreen();
   const [searchText, setSearchText] = useState('');
   const selectCity = (name: string) => {
@@ -23,7 +23,7 @@ export function ChooseCityListPage({ route }: ScreenProps<'ChooseCityListPage'>)
       <SearchHeader placeholder="输入城市名字或首字母查询" onChange={setSearchText} />
       <View style={styles.currentCity}>
         <MapPin size={18} color={colors.tertiaryText} />
-        <Text>{`当前定位城市   ${locationInfo}`}</Text>
+        <Text>{`当前定位城市   ${currentCity}`}</Text>
       </View>
       {searchText ? (
         <FlatList
@@ -70,7 +70,9 @@ function AlphabeticalCityList({ renderRow }: { renderRow(entry: { item: CityRow 
             }}
             accessibilityRole="button"
           >
-            <Text style={[styles.letterText, letter === selectedLetter && styles.selected]}>{letter}</Text>
+            <Text style={[styles.letterText, letter === selectedLetter && styles.selectedLetterText]}>
+              {letter}
+            </Text>
           </Pressable>
         ))}
       </View>
@@ -80,7 +82,7 @@ function AlphabeticalCityList({ renderRow }: { renderRow(entry: { item: CityRow 
 
 function Row({ row, onSelect }: { row: CityRow; onSelect(name: string): void }) {
   const height = rowHeightOf(row);
-  if (row.isLetter)
+  if (row.isLetterHeading)
     return (
       <View style={[styles.row, { height }]}>
         <Text style={styles.letterHeading}>{row.name}</Text>
@@ -113,5 +115,5 @@ const styles = StyleSheet.create({
   letterIndex: { position: 'absolute', right: 6, top: 0, bottom: 0, justifyContent: 'center' },
   letter: { width: 20, height: 20, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   letterText: { fontSize: 12, color: colors.tertiaryText },
-  selected: { color: '#FFFFFF' },
+  selectedLetterText: { color: '#FFFFFF' },
 });

@@ -13,7 +13,7 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import {
-  type CityPoint,
+  type CoordinatesWithCity,
   getHostPosition,
   searchPlaces,
   useLatePosition,
@@ -23,17 +23,17 @@ import { DEFAULT_CITY } from './settings';
 /** Lets the user pick a place near the phone's location, or search for a place in a city. */
 export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsigneeAddressPage'>) {
   const service = useService();
-  const { titleName = '收货', callBack } = route.params;
+  const { titleName: addressKind = '收货', callBack } = route.params;
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
-  const [loadedPosition, setLoadedPosition] = useState<CityPoint>();
-  const [latePosition, setLatePosition] = useState<CityPoint>();
+  const [loadedPosition, setLoadedPosition] = useState<CoordinatesWithCity>();
+  const [latePosition, setLatePosition] = useState<CoordinatesWithCity>();
   const position = loadedPosition ?? latePosition;
-  const [city, setCity] = useState<string>();
+  const [selectedCity, setSelectedCity] = useState<string>();
   const [input, setInput] = useState('');
   /** The submitted search text, or `undefined` while nearby places are shown. */
   const [keywords, setKeywords] = useState<string>();
-  useHeader({ title: `选择${titleName}地址` });
+  useHeader({ title: `选择${addressKind}地址` });
 
   const places = usePages(
     async page => {
@@ -47,7 +47,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
       const searchResult = await searchPlaces(service, {
         page,
         type: keywords === undefined ? '0' : '1',
-        city: city || currentPosition?.city || DEFAULT_CITY,
+        city: selectedCity || currentPosition?.city || DEFAULT_CITY,
         keywords: keywords ?? '',
         latitude: currentPosition?.latitude ?? '',
         longitude: currentPosition?.longitude ?? '',
@@ -56,12 +56,12 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
       const rows = searchResult.data ?? [];
       return { ...searchResult, data: { rows, next: rows.length ? page + 1 : undefined } };
     },
-    [keywords, city, latePosition],
+    [keywords, selectedCity, latePosition],
     { minRows: 19, ignoresChanges: true },
   );
   useLatePosition(places, setLatePosition);
 
-  const currentCity = city || position?.city;
+  const currentCity = selectedCity || position?.city;
   /**
    * Opens the city picker, then searches for `searchText` in the selected city. If `searchText` is empty or omitted,
    * searches for the city's name instead.
@@ -69,7 +69,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
   const openCityPicker = (searchText?: string) => {
     Keyboard.dismiss();
     const searchInCity = (name: string) => {
-      setCity(name);
+      setSelectedCity(name);
       setInput(searchText || name);
       setKeywords(searchText || name);
     };
@@ -78,7 +78,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
   const cityLabel = currentCity || (places.loading && !position ? '定位中' : '选择城市');
   return (
     <View style={styles.page}>
-      <View style={styles.bar}>
+      <View style={styles.searchBar}>
         <Pressable
           style={styles.city}
           onPress={() => openCityPicker()}
@@ -90,10 +90,10 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
           </Text>
           <ChevronDown size={16} color={colors.arrow} />
         </Pressable>
-        <View style={styles.field}>
+        <View style={styles.searchField}>
           <SearchField
             isOnCard
-            placeholder={`请输入您的${titleName}地址`}
+            placeholder={`请输入您的${addressKind}地址`}
             value={input}
             onChange={setInput}
             onSearch={() => (currentCity ? setKeywords(input) : openCityPicker(input))}
@@ -114,7 +114,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
             }}
           />
         )}
-        empty={<EmptyView title="暂无数据，请稍候重试" />}
+        emptyView={<EmptyView title="暂无数据，请稍候重试" />}
       />
     </View>
   );
@@ -130,19 +130,22 @@ interface PlaceRowProps {
 function PlaceRow({ place, keywords, isNearest, onPress }: PlaceRowProps) {
   const { primary, tint } = usePalette();
   const { name, city, district, address } = place;
-  const accent = { color: primary };
+  const accentStyle = { color: primary };
   const nameParts = keywords ? name.split(keywords) : [name];
   return (
     <Pressable style={styles.place} onPress={onPress} accessibilityRole="button">
       <View
-        style={[styles.dot, isNearest && [styles.nearest, { borderColor: tint, backgroundColor: primary }]]}
+        style={[
+          styles.dot,
+          isNearest && [styles.nearestDot, { borderColor: tint, backgroundColor: primary }],
+        ]}
       />
       <View style={styles.texts}>
-        <Text style={[styles.name, isNearest && accent]}>
+        <Text style={[styles.name, isNearest && accentStyle]}>
           {nameParts.map((part, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: the parts of a name never change order
             <Fragment key={index}>
-              {index > 0 && <Text style={[styles.name, accent]}>{keywords}</Text>}
+              {index > 0 && <Text style={[styles.name, accentStyle]}>{keywords}</Text>}
               {part}
             </Fragment>
           ))}
@@ -155,7 +158,7 @@ function PlaceRow({ place, keywords, isNearest, onPress }: PlaceRowProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  bar: {
+  searchBar: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
@@ -165,10 +168,10 @@ const styles = StyleSheet.create({
   },
   city: { minHeight: 44, maxWidth: '32%', flexDirection: 'row', alignItems: 'center', gap: 2 },
   cityText: { flexShrink: 1, fontSize: 16 },
-  field: { flex: 1 },
+  searchField: { flex: 1 },
   place: { flexDirection: 'row', gap: 12 },
   dot: { width: 8, height: 8, marginTop: 8, borderRadius: 4, backgroundColor: colors.border },
-  nearest: { width: 16, height: 16, margin: -4, marginTop: 4, borderWidth: 4, borderRadius: 8 },
+  nearestDot: { width: 16, height: 16, margin: -4, marginTop: 4, borderWidth: 4, borderRadius: 8 },
   texts: { flex: 1, gap: 2 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },

@@ -3,7 +3,7 @@ import Pencil from 'lucide-react-native/icons/pencil';
 import { useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isSameValue } from '../../trelliskit/rules/json';
-import { maskedMobile } from '../../trelliskit/rules/text';
+import { maskMobile } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
@@ -13,7 +13,7 @@ import { Button, Card, Footer, ScrollPage } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { orders } from '../operations';
+import { orderOperations } from '../operations';
 import { fullAddressOf, type ReceiveAddress, useAddresses } from './address';
 
 const OUT_OF_AREA_CODE = '3705';
@@ -22,24 +22,26 @@ const NO_RESPONSE_TEXT = '网络请求失败，请稍后重试';
 /** Shows the account's address book and lets the user select an address. */
 export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddressListPage'>) {
   const { launch, call, showError, showDialog, busy, toast } = useService();
-  const { titleName = '收货', chosen: selected, callBack } = route.params;
+  const { titleName: addressKind = '收货', chosen: selectedAddress, callBack } = route.params;
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
   const addresses = useAddresses();
   const hasReturnedAddress = useRef(false);
   const updateSelection = useEffectEvent(() => {
     const { data, stale } = addresses;
-    if (!data || !selected || hasReturnedAddress.current) return;
-    // `selected` is the address that is selected on the previous screen. The user may have edited or deleted it here,
-    // so update it when the user leaves without making a new selection.
-    const latestVersion = data.find(({ receiveAddressId }) => receiveAddressId === selected.receiveAddressId);
+    if (!data || !selectedAddress || hasReturnedAddress.current) return;
+    // `selectedAddress` is the address that is selected on the previous screen. The user may have edited or deleted it
+    // here, so update it when the user leaves without making a new selection.
+    const latestVersion = data.find(
+      ({ receiveAddressId }) => receiveAddressId === selectedAddress.receiveAddressId,
+    );
     // Keep the selection only if an up-to-date list still contains it with the same `address` text.
-    const isStillValid = !stale && latestVersion?.address === selected.address;
-    const newSelection = isStillValid ? { ...selected, ...latestVersion } : undefined;
-    if (!isSameValue(newSelection, selected)) callBack(newSelection);
+    const isStillValid = !stale && latestVersion?.address === selectedAddress.address;
+    const newSelection = isStillValid ? { ...selectedAddress, ...latestVersion } : undefined;
+    if (!isSameValue(newSelection, selectedAddress)) callBack(newSelection);
   });
   useMount(() => () => updateSelection()); // runs when the screen closes
-  useHeader({ title: `我的${titleName}地址` });
+  useHeader({ title: `我的${addressKind}地址` });
 
   const returnAddress = (address: ReceiveAddress) => {
     // The address form may still be open on top of this list. Passing the route name makes `closeScreen` close both
@@ -49,26 +51,33 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
     callBack(address);
   };
   const selectAddress = useSubmit(async (address: ReceiveAddress) => {
-    if (titleName === '收货') return returnAddress(address);
+    if (addressKind === '收货') return returnAddress(address);
     const { receiveAddressId: reviceAddressId } = address;
-    const fee = await busy(call(orders.Gettrafficfree, { hospitalNo: launch.hospitalNo, reviceAddressId }));
-    if (fee.ok && fee.data !== undefined) returnAddress({ ...address, trafficFree: fee.data });
-    else if (fee.ok) toast(NO_RESPONSE_TEXT);
-    else if (fee.code === OUT_OF_AREA_CODE)
+    const feeResult = await busy(
+      call(orderOperations.Gettrafficfree, { hospitalNo: launch.hospitalNo, reviceAddressId }),
+    );
+    if (feeResult.ok && feeResult.data !== undefined)
+      returnAddress({ ...address, trafficFree: feeResult.data });
+    else if (feeResult.ok) toast(NO_RESPONSE_TEXT);
+    else if (feeResult.code === OUT_OF_AREA_CODE)
       await showDialog({ text: '非常抱歉，该地址已超出服务范围', buttons: ['确定'] });
-    else showError(fee, NO_RESPONSE_TEXT);
+    else showError(feeResult, NO_RESPONSE_TEXT);
   });
-  const openAddressForm = (params?: ReceiveAddress) =>
-    navigate('EditConsigneeAddressPage', { titleName, params, callBack: returnAddress });
+  const openAddressForm = (address?: ReceiveAddress) =>
+    navigate('EditConsigneeAddressPage', {
+      titleName: addressKind,
+      params: address,
+      callBack: returnAddress,
+    });
 
   return (
     <>
       <View style={styles.list}>
-        <Loaded load={addresses} empty={<EmptyView icon={MapPin} title="暂无收货地址" />}>
-          {list => (
+        <Loaded load={addresses} emptyView={<EmptyView icon={MapPin} title="暂无收货地址" />}>
+          {loadedAddresses => (
             <ScrollPage load={addresses}>
               <Card style={[styles.card, addresses.stale && styles.stale]}>
-                {list.map((address, index) => (
+                {loadedAddresses.map((address, index) => (
                   <View key={address.receiveAddressId} style={[styles.row, index > 0 && styles.withDivider]}>
                     <Pressable
                       style={styles.address}
@@ -78,7 +87,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
                     >
                       <Text style={styles.name}>
                         {address.receiveName}
-                        <Text style={styles.text}>{`  ${maskedMobile(address.cellPhone)}`}</Text>
+                        <Text style={styles.text}>{`  ${maskMobile(address.cellPhone)}`}</Text>
                       </Text>
                       <Text style={styles.text}>{fullAddressOf(address)}</Text>
                     </Pressable>
@@ -99,7 +108,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
         </Loaded>
       </View>
       <Footer>
-        <Button text={`新增${titleName}地址`} kind="main" wide onPress={() => openAddressForm()} />
+        <Button text={`新增${addressKind}地址`} kind="main" wide onPress={() => openAddressForm()} />
       </Footer>
     </>
   );

@@ -3,21 +3,21 @@ import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../..
 import { isSameValue } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { extractMobile, isMobile } from '../../trelliskit/rules/text';
-import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
-import { deleteAddress, newAddress, type ReceiveAddress, saveAddress, withLocation } from './address';
+import { createEmptyAddress, deleteAddress, type ReceiveAddress, saveAddress, withLocation } from './address';
 
 const NO_RESPONSE_TEXT = '网络连接超时，请稍后重试';
 
 /** Creates or edits an address. The user picks the location on a separate search screen and types the other fields. */
 export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAddressPage'>) {
   const { service, showError, showDialog, toast } = useService();
-  const { titleName = '收货', params, callBack } = route.params;
+  const { titleName: addressKind = '收货', params: savedAddress, callBack } = route.params;
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
-  const initialAddress = params ?? newAddress();
+  const initialAddress = savedAddress ?? createEmptyAddress();
   const [address, setAddress] = useState(initialAddress);
   const changeAddress = (changes: Partial<ReceiveAddress>) =>
     setAddress(previous => ({ ...previous, ...changes }));
@@ -28,10 +28,10 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     place: [province, city, county],
     detail: villageDetailAddress,
   });
-  const openList = () => navigate('ConsigneeAddressListPage', { titleName, callBack });
+  const openList = () => navigate('ConsigneeAddressListPage', { titleName: addressKind, callBack });
 
   const save = useSubmit(async () => {
-    const hasErrors = errors.anyIn([
+    const hasErrors = errors.showAny([
       ['name', !receiveName, '姓名不能为空'],
       ['phone', !cellPhone, '手机号不能为空'],
       ['phone', !isMobile(cellPhone), '请填写正确的手机号'],
@@ -39,18 +39,22 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
       ['detail', !villageDetailAddress, '请输入详细地址'],
     ]);
     if (hasErrors) return;
-    const result = await saveAddress(service, address, params ? undefined : openList);
+    const result = await saveAddress(service, address, savedAddress ? undefined : openList);
     if (!result.ok) {
       if (isOutcomeUnknown(result)) showError(result);
       else showError({ ...result, message: result.message || NO_RESPONSE_TEXT });
       return;
     }
     if (result.data === '') return toast('未匹配到相关地址信息，请重新添加');
-    toast(`${titleName}地址添加成功！`);
+    toast(`${addressKind}地址添加成功！`);
     closeScreen();
   });
   const remove = useSubmit(async () => {
-    const dialogOptions = { text: '确定删除该地址？', buttons: ['取消', '确定'], outsideButton: 0 } as const;
+    const dialogOptions = {
+      text: '确定删除该地址？',
+      buttons: ['取消', '确定'],
+      buttonForOutsidePress: 0,
+    } as const;
     if ((await showDialog(dialogOptions)) !== 1) return;
     const result = await deleteAddress(service, address);
     if (!result.ok && !isOutcomeUnknown(result))
@@ -59,21 +63,21 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     closeScreen(); // go back even if the outcome is unknown: the list shows whether the address still exists
   });
   useHeader({
-    title: `${params ? '编辑' : '新增'}${titleName}地址`,
-    rightButton: params && ['删除', remove],
-    leaveWarning: !isSameValue(address, initialAddress) && UNSAVED,
+    title: `${savedAddress ? '编辑' : '新增'}${addressKind}地址`,
+    rightButton: savedAddress && ['删除', remove],
+    leaveWarning: !isSameValue(address, initialAddress) && UNSAVED_WARNING,
   });
 
   const openPlaceSearch = () =>
     navigate('ChooseConsigneeAddressPage', {
-      titleName,
+      titleName: addressKind,
       callBack: place => setAddress(previous => withLocation(previous, place)),
     });
   return (
     <FormPage footer={<SubmitButton text="保存地址" onPress={save} />}>
       <FormGroup>
         <FormRow
-          label={`${titleName}地址`}
+          label={`${addressKind}地址`}
           value={city && village}
           note={city && `${city}${county}${village}`}
           placeholder="点击选择"

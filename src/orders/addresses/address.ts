@@ -6,7 +6,7 @@ import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
 import { defineModel } from '../../trelliskit/service/model';
-import { orders } from '../operations';
+import { orderOperations } from '../operations';
 
 const parseAddress = recordParser({
   receiveAddressId: textOf,
@@ -28,7 +28,7 @@ export type ReceiveAddress = ReturnType<typeof parseAddress> & Fields;
 /** The purpose of an address: delivery ("收货") or home service ("服务"). */
 export type AddressKind = '收货' | '服务';
 
-export const newAddress = (): ReceiveAddress => ({
+export const createEmptyAddress = (): ReceiveAddress => ({
   ...parseAddress({}),
   provinceCode: '',
   cityCode: '',
@@ -45,7 +45,7 @@ export const newAddress = (): ReceiveAddress => ({
  */
 export function withLocation(address: ReceiveAddress, place: PoiItem): ReceiveAddress {
   const { province, city, district, name, location } = place;
-  const { provinceCode, cityCode, countyCode, villageCode } = newAddress();
+  const { provinceCode, cityCode, countyCode, villageCode } = createEmptyAddress();
   const fullAddress = [province, city, district, place.address, name].join('');
   const hasMoved = !!address.address && address.address !== fullAddress;
   return {
@@ -119,7 +119,11 @@ export function useAddresses(isNeeded = true): Load<AddressBook> {
     if (!isNeeded) return success<never>();
     const editCount = editStore.actionsFor(service).count();
     const { userId } = launch;
-    const result = await call(orders.Queryreceiveaddresspage, { userId }, { parse: parseAddressBook });
+    const result = await call(
+      orderOperations.Queryreceiveaddresspage,
+      { userId },
+      { parse: parseAddressBook },
+    );
     return result.ok ? success({ editCount, addressBook: result.data ?? [] }) : result;
   }, [isNeeded]);
   const { editCount, addressBook } = load.data ?? {};
@@ -131,7 +135,7 @@ export function useAddresses(isNeeded = true): Load<AddressBook> {
   };
 }
 
-const requestFields = [
+const requestFieldNames = [
   'address',
   'app',
   'cellPhone',
@@ -158,12 +162,12 @@ const requestFields = [
 const requestBodyOf = ({ launch }: Service, address: ReceiveAddress): Fields => {
   const { app, userId } = launch;
   const allFields: Fields = { ...address, app, userId };
-  return Object.fromEntries(requestFields.map(name => [name, allFields[name]]));
+  return Object.fromEntries(requestFieldNames.map(name => [name, allFields[name]]));
 };
 
 /**
- * Sends a request that changes the address book, and records the change in the log of `editStore`. `completedEdit` is the
- * edit to record if the request succeeds.
+ * Sends a request that changes the address book, and records the change in the log of `editStore`. `completedEdit` is
+ * the edit to record if the request succeeds.
  */
 async function sendEdit(
   { service, send }: Service,
@@ -199,7 +203,7 @@ export function saveAddress(service: Service, address: ReceiveAddress, openList?
   const edit = { apply, isResultKnown: !!id };
   return sendEdit(
     service,
-    orders.Commintorupdatereceiveaddress,
+    orderOperations.Commintorupdatereceiveaddress,
     requestBodyOf(service, address),
     edit,
     openList,
@@ -210,5 +214,5 @@ export function deleteAddress(service: Service, address: ReceiveAddress) {
   const { latitude, longitude, ...body } = requestBodyOf(service, address);
   const apply = (addressBook: AddressBook) =>
     addressBook.filter(savedAddress => savedAddress.receiveAddressId !== address.receiveAddressId);
-  return sendEdit(service, orders.Delreceiveaddress, body, { apply, isResultKnown: true });
+  return sendEdit(service, orderOperations.Delreceiveaddress, body, { apply, isResultKnown: true });
 }

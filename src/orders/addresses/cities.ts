@@ -18,7 +18,7 @@ const places: Place[] = cityTable.split(' ').map(entry => {
 
 export interface CityRow {
   name: string;
-  isLetter?: boolean;
+  isLetterHeading?: boolean;
 }
 
 /** Rows for all cities and districts, grouped under a heading row for each initial letter. */
@@ -29,13 +29,14 @@ for (const { name, pinyin } of places) {
   const letter = pinyin.charAt(0).toUpperCase();
   if (!letterRowIndexes.has(letter)) {
     letterRowIndexes.set(letter, cityRows.length);
-    cityRows.push({ name: letter, isLetter: true });
+    cityRows.push({ name: letter, isLetterHeading: true });
   }
   cityRows.push({ name });
 }
 
 const rowHeights = { letter: 40, name: 44 };
-export const rowHeightOf = ({ isLetter }: CityRow) => (isLetter ? rowHeights.letter : rowHeights.name);
+export const rowHeightOf = ({ isLetterHeading }: CityRow) =>
+  isLetterHeading ? rowHeights.letter : rowHeights.name;
 
 /** Returns the vertical offset of a row in the full list. */
 export function rowOffsetOf(rowIndex: number): number {
@@ -45,10 +46,10 @@ export function rowOffsetOf(rowIndex: number): number {
 
 const cities = places.filter(({ isCity }) => isCity);
 
-/** Returns the cities whose name, pinyin or pinyin initials start with `text`. */
-export function findCities(text: string): CityRow[] {
-  if (/^[\u4e00-\u9fa5]+$/.test(text)) return cities.filter(({ name }) => name.startsWith(text));
-  if (!/^[a-z]+$/i.test(text)) return [];
-  const letters = text.toLowerCase();
+/** Returns the cities whose name, pinyin or pinyin initials start with `searchText`. */
+export function findCities(searchText: string): CityRow[] {
+  if (/^[\u4e00-\u9fa5]+$/.test(searchText)) return cities.filter(({ name }) => name.startsWith(searchText));
+  if (!/^[a-z]+$/i.test(searchText)) return [];
+  const letters = searchText.toLowerCase();
   return cities.filter(({ pinyin, initials }) => pinyin.startsWith(letters) || initials.startsWith(letters));
 }

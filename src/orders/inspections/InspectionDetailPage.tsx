@@ -3,13 +3,13 @@ import Hospital from 'lucide-react-native/icons/hospital';
 import Undo from 'lucide-react-native/icons/undo-2';
 import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
-import { platform } from '../../trelliskit/device/platform';
+import { deviceOS } from '../../trelliskit/device/platform';
 import type { ConfirmationStatus } from '../../trelliskit/payment/bill';
 import { TooLateNotice } from '../../trelliskit/payment/notices';
 import { PaymentHeader } from '../../trelliskit/payment/PaymentHeader';
 import { usePayment } from '../../trelliskit/payment/usePayment';
 import { datePart, withoutSeconds } from '../../trelliskit/rules/dates';
-import { isCode } from '../../trelliskit/rules/json';
+import { matchesCode } from '../../trelliskit/rules/json';
 import { formatMoney } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -31,9 +31,9 @@ import {
 import { Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { orders } from '../operations';
+import { orderOperations } from '../operations';
 import { Guidance, PatientBarcode, payButtonText } from '../parts';
-import { ApplicationOrderStatus, type InspectionOrder, inspection, totalOf } from './order';
+import { ApplicationOrderStatus, type InspectionOrder, inspectionPayable, totalOf } from './order';
 import { WECHAT_APP_ID } from './settings';
 
 const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
@@ -44,56 +44,61 @@ const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
  */
 export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPage'>) {
   const service = useService();
-  const { item } = route.params ?? {};
-  const orderId = item ? item.orderId : launchValue(service, 'orderId');
+  const { item: listedOrder } = route.params ?? {};
+  const orderId = listedOrder ? listedOrder.orderId : launchValue(service, 'orderId');
   useHeader({ title: '申请单详情' });
-  const order = useLoad(() => inspection.load(service, orderId), [orderId]);
-  const payment = usePayment(inspection, { order });
+  const order = useLoad(() => inspectionPayable.load(service, orderId), [orderId]);
+  const payment = usePayment(inspectionPayable, { order });
   const isUnpaid = order.data?.orderStatus === Unpaid;
   const paymentStatus = payment.bill && payment.paymentStatusOf(payment.bill);
   return (
     <Loaded load={order}>
-      {data => (
+      {loadedOrder => (
         <>
-          <ScrollPage key={data.orderStatus} load={order}>
+          <ScrollPage key={loadedOrder.orderStatus} load={order}>
             {isUnpaid ? (
               <PaymentHeader
-                amount={totalOf(data)}
-                status={data.orderStatusDesc || undefined}
+                amount={totalOf(loadedOrder)}
+                statusText={loadedOrder.orderStatusDesc || undefined}
                 paymentStatus={paymentStatus}
                 facts={[
-                  ['就诊人', personText(data.patientName, data.sex, data.age)],
-                  ['检验检查', !!data.applInsps.length && `共${data.applInsps.length}项`],
+                  ['就诊人', personText(loadedOrder.patientName, loadedOrder.sex, loadedOrder.age)],
+                  ['检验检查', !!loadedOrder.applInsps.length && `共${loadedOrder.applInsps.length}项`],
                 ]}
               />
             ) : (
-              <StatusCard order={data} paymentStatus={paymentStatus} />
+              <StatusCard order={loadedOrder} paymentStatus={paymentStatus} />
             )}
-            {data.orderStatus === Paid && !!data.patientCardNo && (
-              <PatientBarcode number={data.patientCardNo} />
+            {loadedOrder.orderStatus === Paid && !!loadedOrder.patientCardNo && (
+              <PatientBarcode number={loadedOrder.patientCardNo} />
             )}
-            {data.orderStatus === Paid && <Guidance entries={data.applGuidanceList} />}
+            {loadedOrder.orderStatus === Paid && <Guidance entries={loadedOrder.applGuidanceList} />}
             <Card>
-              {data.applInsps.length > 0 && (
+              {loadedOrder.applInsps.length > 0 && (
                 <>
-                  <InspectionItems order={data} />
+                  <InspectionItems order={loadedOrder} />
                   <TicketDivider />
                 </>
               )}
               <Facts
                 facts={[
-                  ['编        号', data.orderId],
-                  ['开具科室', data.deptName],
-                  ['开具医生', data.doctorUserName],
-                  ['开具日期', datePart(data.createTime)],
-                  ['支付时间', withoutSeconds(data.requestTime)],
-                  ['退款时间', withoutSeconds(data.refundTime)],
+                  ['编        号', loadedOrder.orderId],
+                  ['开具科室', loadedOrder.deptName],
+                  ['开具医生', loadedOrder.doctorUserName],
+                  ['开具日期', datePart(loadedOrder.createTime)],
+                  ['支付时间', withoutSeconds(loadedOrder.requestTime)],
+                  ['退款时间', withoutSeconds(loadedOrder.refundTime)],
                 ]}
               />
             </Card>
           </ScrollPage>
           {isUnpaid && (
-            <Actions order={data} stale={order.stale} confirming={!!paymentStatus} payment={payment} />
+            <Actions
+              order={loadedOrder}
+              stale={order.stale}
+              hidesPayButton={!!paymentStatus}
+              payment={payment}
+            />
           )}
         </>
       )}
@@ -173,23 +178,23 @@ interface ActionsProps {
   /** True while the order may be out of date. Disables the buttons. */
   stale?: boolean;
   /** Hides the pay button. True if the order may already have been paid, or if it is too late to pay. */
-  confirming: boolean;
+  hidesPayButton: boolean;
   payment: ReturnType<typeof usePayment<InspectionOrder>>;
 }
 
 /** Shows the cancel and pay buttons of an unpaid order. A free order gets a submit button instead of the pay button. */
-function Actions({ order, stale, confirming, payment }: ActionsProps) {
+function Actions({ order, stale, hidesPayButton, payment }: ActionsProps) {
   const { send, showError, toast } = useService();
   const { orderId } = order;
   const { pay, recheckBill, confirmCancellation } = payment;
-  const bill = inspection.billOf(order);
+  const bill = inspectionPayable.billOf(order);
 
   const submit = useSubmit(async () => {
     if (!(await recheckBill(bill))) return;
-    const result = await send(orders.OrderPrice, {
+    const result = await send(orderOperations.OrderPrice, {
       openId: '',
       orderId,
-      payOrigin: platform === 'ios' ? '2' : '1',
+      payOrigin: deviceOS === 'ios' ? '2' : '1',
       sceneInfo: '',
       spbillCreateIp: '',
       wechatTradeType: 'APP',
@@ -199,15 +204,15 @@ function Actions({ order, stale, confirming, payment }: ActionsProps) {
   });
   const cancel = useSubmit(async () => {
     if (!(await confirmCancellation(order))) return;
-    const result = await send(orders.Patientcancelpay, { orderId });
+    const result = await send(orderOperations.Patientcancelpay, { orderId });
     if (!result.ok) return showError(result);
-    toast(isCode(result.data, '1', 'true') ? '取消成功' : '取消失败，请稍候重试');
+    toast(matchesCode(result.data, '1', 'true') ? '取消成功' : '取消失败，请稍候重试');
   });
   return (
     <Footer>
       <ButtonRow>
         <Button text="取消订单" wide disabled={stale} onPress={cancel} />
-        {!confirming && (
+        {!hidesPayButton && (
           <Button
             text={bill.amount === 0 ? '立即提交' : payButtonText(bill.amount)}
             kind="main"

@@ -16,9 +16,9 @@ import {
   ApplicationOrderStatus,
   billOf,
   type InspectionRow,
-  inspection,
+  inspectionPayable,
   loadOrders,
-  statusColor,
+  statusColorOf,
 } from './order';
 
 const { Unpaid } = ApplicationOrderStatus;
@@ -30,40 +30,40 @@ export function InspectionListPage() {
   useHeader({ title: '检验检查' });
   return (
     <SegmentedPage
-      names={['未完成', '历史单据']}
-      selected={tab}
+      labels={['未完成', '历史单据']}
+      selectedIndex={tab}
       onSelect={inspectionTab => orderTabStore.actionsFor(service).select({ inspectionTab })}
     >
-      <InspectionList type={String(tab)} />
+      <InspectionList listType={String(tab)} />
     </SegmentedPage>
   );
 }
 
-function InspectionList({ type }: { type: string }) {
+function InspectionList({ listType }: { listType: string }) {
   const { service } = useService();
   const navigate = useNavigate();
-  const orderPages = usePages(pageNum => loadOrders(service, type, pageNum), [], { minRows: 19 });
+  const orderPages = usePages(pageNum => loadOrders(service, listType, pageNum), [], { minRows: 19 });
   const openOrder = (orderId: string) => navigate('InspectionDetailPage', { item: { orderId } });
-  const { pay } = usePayment(inspection, { openOrder: ({ orderId }) => openOrder(orderId) });
+  const { pay } = usePayment(inspectionPayable, { openOrder: ({ orderId }) => openOrder(orderId) });
   const rowBillOf = (order: InspectionRow) => billOf(order, order.totalPrice);
   const paymentStatusOf = usePaymentStatus(orderPages, orderPages.rows?.map(rowBillOf) ?? []);
   const renderOrder = (order: InspectionRow) => {
     const { orderId, orderStatus } = order;
     return (
       <OrderCard
-        doctor={order.doctorUserName}
+        doctorName={order.doctorUserName}
         profession={order.profession}
         deptName={order.deptName}
-        hospital={order.hospitalNameCn}
-        statusTag={[order.orderStatusDesc, statusColor(orderStatus)]}
-        confirming={paymentStatusOf(rowBillOf(order)) === 'confirming'}
+        hospitalName={order.hospitalNameCn}
+        statusTag={[order.orderStatusDesc, statusColorOf(orderStatus)]}
+        isConfirming={paymentStatusOf(rowBillOf(order)) === 'confirming'}
         facts={[
           ['编号', orderId],
           ['开具日期', datePart(order.createTime)],
           ['支付时间', withoutSeconds(order.payTime)],
           ['就诊人', personText(order.patientName, order.sex, order.age)],
         ]}
-        count={order.inspNumber}
+        itemCount={order.inspNumber}
         amount={order.totalPrice}
         onPress={() => openOrder(orderId)}
         onPay={orderStatus === Unpaid && order.totalPrice ? () => pay(rowBillOf(order)) : undefined}
@@ -75,7 +75,7 @@ function InspectionList({ type }: { type: string }) {
     <PageList
       pages={orderPages}
       renderRow={renderOrder}
-      empty={<EmptyView icon={Microscope} title="您当前没有检验检查数据" />}
+      emptyView={<EmptyView icon={Microscope} title="您当前没有检验检查数据" />}
     />
   );
 }

@@ -3,12 +3,12 @@ import type { Payable } from '../../trelliskit/payment/usePayment';
 import type { Result } from '../../trelliskit/request';
 import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf, sumAmounts } from '../../trelliskit/rules/money';
-import { UNREADABLE } from '../../trelliskit/rules/result';
+import { UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
 import { findRow } from '../../trelliskit/screens/findRow';
 import { pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
-import { orders } from '../operations';
+import { orderOperations } from '../operations';
 import { parseGuidance } from '../parts';
 
 /** Statuses of an order for tests or examinations. */
@@ -25,7 +25,7 @@ const statusColors: Record<string, TagColor> = {
   [ApplicationOrderStatus.Paid]: 'red',
   [ApplicationOrderStatus.Offline]: 'blue',
 };
-export const statusColor = (status: string): TagColor => statusColors[status] ?? 'grey';
+export const statusColorOf = (status: string): TagColor => statusColors[status] ?? 'grey';
 
 const commonFields = {
   orderId: textOf,
@@ -76,17 +76,17 @@ export function totalOf({ totalFromList, totalPrice, applInsps }: InspectionOrde
   return applInsps.length ? sumAmounts(applInsps.map(item => item.totalPrice)) : NaN;
 }
 
-/** Loads one page of open orders (`type` "0") or past orders (`type` "1"). */
-export function loadOrders({ launch, call }: Service, type: string, pageNum: number) {
+/** Loads one page of open orders (`listType` "0") or past orders (`listType` "1"). */
+export function loadOrders({ launch, call }: Service, listType: string, pageNum: number) {
   const { app, hospitalNo, userId } = launch;
-  const fields = { appCode: app, hospitalNo, pUserId: userId, pageNum, pageSize: '20', type };
-  return call(orders.Queryorderlist, fields, { parse: pageParser(parseRow) });
+  const fields = { appCode: app, hospitalNo, pUserId: userId, pageNum, pageSize: '20', type: listType };
+  return call(orderOperations.Queryorderlist, fields, { parse: pageParser(parseRow) });
 }
 
 async function loadOrder(service: Service, orderId: string): Promise<Result<InspectionOrder>> {
   const { Unpaid } = ApplicationOrderStatus;
-  const result = await service.call(orders.Queryorderdetail, { orderId }, { parse: parseOrder });
-  if (result.ok && !result.data?.orderStatus) return UNREADABLE;
+  const result = await service.call(orderOperations.Queryorderdetail, { orderId }, { parse: parseOrder });
+  if (result.ok && !result.data?.orderStatus) return UNREADABLE_RESPONSE;
   if (!result.ok || result.data?.orderStatus !== Unpaid || !Number.isNaN(totalOf(result.data))) return result;
   const row = await findRow(
     page => loadOrders(service, '0', page),
@@ -112,7 +112,7 @@ export const billOf = (
   amount: numberOf(amount),
 });
 
-export const inspection: Payable<InspectionOrder> = {
+export const inspectionPayable: Payable<InspectionOrder> = {
   load: loadOrder,
   billOf: order => billOf(order, totalOf(order)),
   cancelPrompt: ({ orderStatus }) =>
@@ -121,7 +121,7 @@ export const inspection: Payable<InspectionOrder> = {
           title: '提示',
           text: '您确定取消此检验申请单吗？',
           buttons: ['暂不取消', '确定取消'],
-          outsideButton: 0,
+          buttonForOutsidePress: 0,
         }
       : undefined,
 };

@@ -4,7 +4,7 @@ import Navigation from 'lucide-react-native/icons/navigation';
 import Truck from 'lucide-react-native/icons/truck';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Choice } from '../../trelliskit/form';
+import { SelectableRow } from '../../trelliskit/form';
 import { Choices } from '../../trelliskit/form/choices';
 import { SelectionMark } from '../../trelliskit/form/selectionMarks';
 import { useNavigate } from '../../trelliskit/screens/navigation';
@@ -48,7 +48,7 @@ export function DeliveryCard({
     deliveryChoice;
   return (
     <Card style={styles.card}>
-      <DeliveryHeading pharmacy={order.drugstoreName} />
+      <DeliveryHeading pharmacyName={order.drugstoreName} />
       {deliveryMethods.length > 0 && (
         <View style={styles.methodRow}>
           <Text style={styles.label}>取药方式</Text>
@@ -58,7 +58,7 @@ export function DeliveryCard({
               label="取药方式"
               options={deliveryMethods.map(value => ({ value, label: deliveryMethodNames[value] }))}
               selected={deliveryMethod}
-              onSelect={selected => changePreferences({ deliveryMethod: selected })}
+              onSelect={selectedMethod => changePreferences({ deliveryMethod: selectedMethod })}
             />
           </View>
         </View>
@@ -83,10 +83,10 @@ export function DeliveryCard({
         </>
       )}
       {deliveryMethod === PICK_UP && (
-        <Loaded load={drugstores} empty={<Text style={styles.text}>暂无可自取药店</Text>}>
-          {list => (
+        <Loaded load={drugstores} emptyView={<Text style={styles.text}>暂无可自取药店</Text>}>
+          {loadedDrugstores => (
             <DrugstoreList
-              drugstores={list}
+              drugstores={loadedDrugstores}
               selectedId={drugstore?.drugstoreId}
               onSelect={drugstoreId => changePreferences({ drugstoreId })}
             />
@@ -97,9 +97,9 @@ export function DeliveryCard({
   );
 }
 
-const DeliveryHeading = ({ pharmacy }: { pharmacy: string }) => (
+const DeliveryHeading = ({ pharmacyName }: { pharmacyName: string }) => (
   <Heading text="药品配送" icon={Truck}>
-    <Text style={styles.text}>{pharmacy}</Text>
+    <Text style={styles.text}>{pharmacyName}</Text>
   </Heading>
 );
 
@@ -126,8 +126,8 @@ function DeliveryAddressRow({
       if (addressStatus === 'refused') reloadAddresses();
     };
     reloadIfRefused();
-    const callBack = (selected?: ReceiveAddress) => {
-      changePreferences({ addressId: selected?.receiveAddressId });
+    const callBack = (selectedAddress?: ReceiveAddress) => {
+      changePreferences({ addressId: selectedAddress?.receiveAddressId });
       reloadIfRefused();
     };
     navigate('ConsigneeAddressListPage', { titleName: '收货', callBack });
@@ -153,7 +153,7 @@ function DeliveryAddressRow({
 }
 
 /** The number of nearby drugstores shown initially. A city can have hundreds. */
-const INITIAL_DRUGSTORES = 20;
+const INITIAL_DRUGSTORE_COUNT = 20;
 
 interface DrugstoreListProps {
   drugstores: readonly Drugstore[];
@@ -163,9 +163,9 @@ interface DrugstoreListProps {
 
 function DrugstoreList({ drugstores, selectedId, onSelect }: DrugstoreListProps) {
   const [isExpanded, setIsExpanded] = useState(false);
-  const showsAll = isExpanded || drugstores.length <= INITIAL_DRUGSTORES;
+  const showsAll = isExpanded || drugstores.length <= INITIAL_DRUGSTORE_COUNT;
   const visibleDrugstores = drugstores.filter(
-    (drugstore, index) => showsAll || index < INITIAL_DRUGSTORES || drugstore.drugstoreId === selectedId,
+    (drugstore, index) => showsAll || index < INITIAL_DRUGSTORE_COUNT || drugstore.drugstoreId === selectedId,
   );
   return (
     <>
@@ -198,7 +198,7 @@ function DrugstoreRow({ drugstore, selected, onSelect }: DrugstoreRowProps) {
   return (
     <View style={styles.row}>
       <View style={styles.drugstore}>
-        <Choice
+        <SelectableRow
           text={drugstoreName}
           description={`${distance}${address}`}
           selected={selected}
@@ -243,14 +243,14 @@ export function DeliveryDetails({ order }: { order: RecipeOrder }) {
   const isMethodSelected = status === Unpaid || (status === PayAtHospital && !!getDrugWay);
   if (!isMethodSelected && !isSettled(status)) return null;
   const isDelivery = getDrugWay === DELIVERY;
-  const code = isDelivery ? '' : order.getDrugCode;
+  const pickUpCode = isDelivery ? '' : order.getDrugCode;
   const isPickedUp = status === Done;
   const receiverText = [receiver.receiveName, receiver.cellPhone].filter(Boolean).join('   ');
   const showsMethodName = isDelivery || isMethodSelected;
   return (
     <Card>
-      <DeliveryHeading pharmacy={isDelivery ? drugstoreName : ''} />
-      {!!code && !isPickedUp && <PickUpCode code={code} />}
+      <DeliveryHeading pharmacyName={isDelivery ? drugstoreName : ''} />
+      {!!pickUpCode && !isPickedUp && <PickUpCode code={pickUpCode} />}
       <Facts
         facts={[
           ['取药方式', showsMethodName && deliveryMethodNames[getDrugWay as DeliveryMethod]],
@@ -258,7 +258,7 @@ export function DeliveryDetails({ order }: { order: RecipeOrder }) {
           ['选择快递', isDelivery && order.deliveryCompanyNameCn],
           ['收货人', isDelivery && (receiverText || '--')],
           ['收货地址', isDelivery && (fullAddressOf(receiver) || '--')],
-          ['领取码', isPickedUp && code],
+          ['领取码', isPickedUp && pickUpCode],
         ]}
       />
       {!isDelivery && !!drugstoreName && (

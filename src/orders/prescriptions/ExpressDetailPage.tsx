@@ -13,7 +13,7 @@ import { useService } from '../../trelliskit/service';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { orders } from '../operations';
+import { orderOperations } from '../operations';
 
 const parseParcel = recordParser({
   deliveryName: textOf,
@@ -28,7 +28,7 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
   const { primary } = usePalette();
   useHeader({ title: '物流详情' });
   const parcel = useLoad(
-    () => call(orders.Queryrote, { pUserId: launch.userId, recipeOrderId }, { parse: parseParcel }),
+    () => call(orderOperations.Queryrote, { pUserId: launch.userId, recipeOrderId }, { parse: parseParcel }),
     [recipeOrderId],
   );
   const emptyContent = (
@@ -39,7 +39,7 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
     />
   );
   return (
-    <Loaded load={parcel} empty={emptyContent}>
+    <Loaded load={parcel} emptyView={emptyContent}>
       {({ deliveryName, mailNo, rotes }) => (
         <ScrollPage load={parcel}>
           {!!mailNo && (

@@ -12,9 +12,9 @@ import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { SegmentedPage } from '../../trelliskit/views/tabs';
 import { OrderCard } from '../OrderCard';
-import { orders } from '../operations';
+import { orderOperations } from '../operations';
 import { orderTabStore } from '../parts';
-import { rowBillOf, statusColor } from './order';
+import { rowBillOf, statusColorOf } from './order';
 
 const parseOrderSummary = recordParser({
   recipeOrderId: textOf,
@@ -42,8 +42,8 @@ export function InternetPrescriptionPage() {
   useHeader({ title: '互联网处方' });
   return (
     <SegmentedPage
-      names={['未完成', '历史处方']}
-      selected={tab}
+      labels={['未完成', '历史处方']}
+      selectedIndex={tab}
       onSelect={prescriptionTab => orderTabStore.actionsFor(service).select({ prescriptionTab })}
     >
       <PrescriptionList isHistory={tab === 1} />
@@ -57,7 +57,7 @@ function PrescriptionList({ isHistory }: { isHistory: boolean }) {
   const orderPages = usePages(
     pageNo => {
       const { app, hospitalNo, userId } = launch;
-      const operation = isHistory ? orders.Getcomplished : orders.Getunaccomplished;
+      const operation = isHistory ? orderOperations.Getcomplished : orderOperations.Getunaccomplished;
       const fields = { appCode: app, hospitalNo, pageNo, pageSize: '20', pUserId: userId };
       return call(operation, fields, { parse: pageParser(parseOrderSummary) });
     },
@@ -67,18 +67,18 @@ function PrescriptionList({ isHistory }: { isHistory: boolean }) {
   const paymentStatusOf = usePaymentStatus(orderPages, orderPages.rows?.map(rowBillOf) ?? []);
   const renderOrder = (order: RecipeOrderSummary) => (
     <OrderCard
-      doctor={order.doctorUserName}
+      doctorName={order.doctorUserName}
       profession={order.userTitle}
       deptName={order.deptName}
-      hospital={order.hospitalNameCn}
-      statusTag={[order.statusDesc, statusColor(order)]}
-      confirming={paymentStatusOf(rowBillOf(order)) === 'confirming'}
+      hospitalName={order.hospitalNameCn}
+      statusTag={[order.statusDesc, statusColorOf(order)]}
+      isConfirming={paymentStatusOf(rowBillOf(order)) === 'confirming'}
       facts={[
         ['处方号', order.recipeNo],
         ['开具时间', datePart(order.recipeBillTime)],
         ['就诊人', personText(order.patientName, order.sex, order.age)],
       ]}
-      count={order.details.length}
+      itemCount={order.details.length}
       amount={order.payAmount}
       onPress={() => navigate('PrescriptionDetailPage', { item: order })}
     />
@@ -87,7 +87,7 @@ function PrescriptionList({ isHistory }: { isHistory: boolean }) {
     <PageList
       pages={orderPages}
       renderRow={renderOrder}
-      empty={<EmptyView icon={Pill} title="您当前没有未完成的处方，赶快去预约医生开处方吧" />}
+      emptyView={<EmptyView icon={Pill} title="您当前没有未完成的处方，赶快去预约医生开处方吧" />}
     />
   );
 }

@@ -11,7 +11,7 @@ import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
-import { orders } from '../operations';
+import { orderOperations } from '../operations';
 
 const sectionTitles = {
   complaint: '主诉',
@@ -41,11 +41,11 @@ export function MedicineRecordPage({ route }: ScreenProps<'MedicineRecordPage'>)
   const { primary } = usePalette();
   useHeader({ title: '查看病历' });
   const record = useLoad(
-    () => call(orders.nrGetmedicalrecord, { medicalRecordId }, { parse: parseSections }),
+    () => call(orderOperations.nrGetmedicalrecord, { medicalRecordId }, { parse: parseSections }),
     [medicalRecordId],
   );
   return (
-    <Loaded load={record} empty={<EmptyView icon={FileText} title="暂无病历详情" />}>
+    <Loaded load={record} emptyView={<EmptyView icon={FileText} title="暂无病历详情" />}>
       {sections => (
         <ScrollPage load={record}>
           <Card style={styles.card}>

@@ -5,8 +5,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
 import {
-  decoctionOf,
-  herbWeight,
+  decoctionInstructionsOf,
+  herbWeightText,
   isHerbal,
   type Medicine,
   toDisplayedHerb,
@@ -37,15 +37,15 @@ interface OrderPageProps {
   /** Content shown above the medicines, such as the delivery or pick-up card. */
   children?: ReactNode;
   /** The delivery fee, if the order is delivered. */
-  fee?: ReactNode;
+  deliveryFee?: ReactNode;
   total: number;
   footer?: ReactNode;
 }
 
 /** Shows a prescription's medicines, costs and visit details. */
-export function OrderPage({ order, load, children, fee, total, footer }: OrderPageProps) {
+export function OrderPage({ order, load, children, deliveryFee, total, footer }: OrderPageProps) {
   const { status, syncRecipeFlag, patientId } = order;
-  const hasCosts = isAwaitingPayment(status) || isSettled(status) || status === PayAtHospital;
+  const showsCosts = isAwaitingPayment(status) || isSettled(status) || status === PayAtHospital;
   const isSynced = syncRecipeFlag === '1';
   return (
     <>
@@ -54,14 +54,14 @@ export function OrderPage({ order, load, children, fee, total, footer }: OrderPa
         {isSynced && !!patientId && <PatientBarcode number={patientId} />}
         {isSynced && <Guidance entries={order.guidanceInfos} />}
         <Medicines order={order} />
-        {hasCosts && (
+        {showsCosts && (
           <Card>
             <Heading text="费用明细" icon={FileText} />
             <Facts
               kind="rightAligned"
               facts={[
                 ['药品费', formatMoney(order.recipeAmount) || '--'],
-                ['配送费', fee],
+                ['配送费', deliveryFee],
               ]}
             />
             {status === PayAtHospital && (
@@ -73,19 +73,19 @@ export function OrderPage({ order, load, children, fee, total, footer }: OrderPa
               facts={[
                 ['合计', isSettled(status) && <Text style={styles.total}>{formatMoney(total) || '--'}</Text>],
                 ['支付方式', isAwaitingPayment(status) && order.costType !== PAID_OFFLINE && '微信'],
-                ['患者类型', patientType(order)],
+                ['患者类型', patientTypeText(order)],
               ]}
             />
           </Card>
         )}
-        <VisitDetails order={order} hasPatientType={!hasCosts} />
+        <VisitDetails order={order} showsPatientType={!showsCosts} />
       </ScrollPage>
       {footer && <Footer>{footer}</Footer>}
     </>
   );
 }
 
-function patientType({ specailSlowFlag }: RecipeOrder) {
+function patientTypeText({ specailSlowFlag }: RecipeOrder) {
   if (!specailSlowFlag) return undefined;
   return specailSlowFlag === '1' ? '门特门慢患者' : '非门特门慢患者';
 }
@@ -93,7 +93,7 @@ function patientType({ specailSlowFlag }: RecipeOrder) {
 function Medicines({ order }: { order: RecipeOrder }) {
   const { recipeDetailVos: medicines, originalPrescription } = order;
   const hasHerbs = isHerbal(originalPrescription);
-  const decoction = hasHerbs && decoctionOf(originalPrescription, medicines).join('，');
+  const decoction = hasHerbs && decoctionInstructionsOf(originalPrescription, medicines).join('，');
   return (
     <Card style={styles.medicines}>
       <Heading text="药品详情" icon={Pill}>
@@ -127,7 +127,7 @@ function MedicineRow({ medicine: originalMedicine, isHerb, isFirst }: MedicineRo
   const medicine = isHerb ? toDisplayedHerb(originalMedicine) : originalMedicine;
   const { quantity } = medicine;
   let quantityText = quantity && `x${quantity}`;
-  if (isHerb) quantityText = originalMedicine.dose ? quantity : herbWeight(originalMedicine);
+  if (isHerb) quantityText = originalMedicine.dose ? quantity : herbWeightText(originalMedicine);
   const usage = usageOf(medicine).join(' ');
   return (
     <View style={[styles.medicine, !isFirst && styles.withDivider]}>
@@ -145,15 +145,15 @@ function MedicineRow({ medicine: originalMedicine, isHerb, isFirst }: MedicineRo
         )}
       </View>
       <View style={styles.amounts}>
-        <Text style={styles.count}>{quantityText}</Text>
+        <Text style={styles.quantity}>{quantityText}</Text>
         <Text style={styles.text}>{formatMoney(amountOf(medicine.totalCost))}</Text>
       </View>
     </View>
   );
 }
 
-/** Shows the visit details. If `hasPatientType` is true, the details include the patient type. */
-function VisitDetails({ order, hasPatientType }: { order: RecipeOrder; hasPatientType: boolean }) {
+/** Shows the visit details. If `showsPatientType` is true, the details include the patient type. */
+function VisitDetails({ order, showsPatientType }: { order: RecipeOrder; showsPatientType: boolean }) {
   const navigate = useNavigate();
   const { visitPatientName, visitSex, visitAge } = order;
   return (
@@ -164,12 +164,12 @@ function VisitDetails({ order, hasPatientType }: { order: RecipeOrder; hasPatien
           ['就诊人', visitPatientName && personText(visitPatientName, visitSex, visitAge)],
           ['就诊时间', withoutSeconds(order.visitTime)],
           ['诊断结果', order.diagnosis || '暂无诊断结果'],
-          ['患者类型', hasPatientType && patientType(order)],
+          ['患者类型', showsPatientType && patientTypeText(order)],
         ]}
       />
       <View style={styles.divider} />
       <View style={styles.numberRow}>
-        <View style={styles.number}>
+        <View style={styles.prescriptionNumber}>
           <Fact label="处方单号" kind="divided">
             {order.recipeNo}
           </Fact>
@@ -210,7 +210,7 @@ const styles = StyleSheet.create({
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600', color: colors.text },
   usage: { fontSize: 14, color: colors.text },
   decoction: { paddingVertical: 10, fontSize: 16, lineHeight: 24, fontWeight: '600' },
-  count: { fontSize: 16, lineHeight: 23 },
+  quantity: { fontSize: 16, lineHeight: 23 },
   amounts: { alignItems: 'flex-end', gap: 4 },
   divider: { marginVertical: 8, borderTopWidth: 1, borderColor: colors.line },
   numberRow: {
@@ -222,5 +222,5 @@ const styles = StyleSheet.create({
   },
   // `minWidth` keeps the prescription number from being squeezed. On a narrow phone, the button beside the number moves
   // to the next line instead.
-  number: { flex: 1, minWidth: 200 },
+  prescriptionNumber: { flex: 1, minWidth: 200 },
 });

@@ -14,7 +14,14 @@ import { Button, Card, Footer, ScrollPage } from '../../trelliskit/views';
 import { Countdown } from '../../trelliskit/views/countdown';
 import { Facts, Heading } from '../../trelliskit/views/facts';
 import { loadNothing } from './deliveryChoice';
-import { billOf, DELIVERY, feeIn, loadDeliveryFee, prescription, secondsLeftOf } from './order';
+import {
+  billOf,
+  DELIVERY,
+  deliveryFeeOfOrder,
+  loadDeliveryFee,
+  prescriptionPayable,
+  secondsLeftOf,
+} from './order';
 
 /** Pays for a prescription with the payment method that the patient selects. */
 export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'>) {
@@ -24,37 +31,40 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   const closeScreen = useCloseScreen();
   const [method, setMethod] = useState<PaymentMethod>('wechat');
   const isDelivery = getDrugWay === DELIVERY;
-  const loadedFee = useLoad(
+  const feeLoad = useLoad(
     () =>
       isSubmit === '1' && isDelivery
         ? loadDeliveryFee(service, recipeOrderId, addressInfo.receiveAddressId)
         : loadNothing(),
     [],
   );
-  const order = useLoad(() => prescription.load(service, recipeOrderId), [recipeOrderId]);
-  const { pay, isPaying, paymentStatusOf } = usePayment(prescription, {
+  const order = useLoad(() => prescriptionPayable.load(service, recipeOrderId), [recipeOrderId]);
+  const { pay, isOpeningPayment, paymentStatusOf } = usePayment(prescriptionPayable, {
     order,
     onEnd: () => closeScreen(),
   });
   // Prefer the amounts in the loaded order. The amounts in the route parameters are only a fallback.
   const medicineCost = order.data?.recipeAmount ?? amountOf(drugTotalPrice);
-  const fallbackFee = loadedFee.data ?? amountOf(params.expressPrice) ?? 0;
-  const fee = order.data ? feeIn(order.data) : fallbackFee;
+  const fallbackFee = feeLoad.data ?? amountOf(params.expressPrice) ?? 0;
+  const fee = order.data ? deliveryFeeOfOrder(order.data) : fallbackFee;
   const bill: Bill = order.data
     ? billOf(order.data)
     : { kind: 'prescription', orderId: recipeOrderId, state: 'due', amount: sumAmounts([medicineCost, fee]) };
   const amount = bill.amount ?? NaN;
   const paymentStatus = paymentStatusOf(bill);
-  const isDue = bill.state === 'due' || bill.state === 'overdue';
-  const secondsLeft = order.data?.payTimeOut ? secondsLeftOf(order.data) : payTimeOut;
-  const { isExpired, leaveWarning } = useTimeToPay(secondsLeft);
-  useHeader({ title: '在线支付', leaveWarning: isDue && !paymentStatus && !isPaying && leaveWarning });
+  const isUnpaid = bill.state === 'due' || bill.state === 'overdue';
+  const initialSecondsLeft = order.data?.payTimeOut ? secondsLeftOf(order.data) : payTimeOut;
+  const { isExpired, leaveWarning } = useTimeToPay(initialSecondsLeft);
+  useHeader({
+    title: '在线支付',
+    leaveWarning: isUnpaid && !paymentStatus && !isOpeningPayment && leaveWarning,
+  });
   const timeLeft = isExpired ? (
     '未在规定时间内支付'
   ) : (
     <Countdown
-      key={secondsLeft}
-      seconds={secondsLeft}
+      key={initialSecondsLeft}
+      seconds={initialSecondsLeft}
       prefix="请在 "
       suffix=" 内完成支付，超时系统将自动取消"
       onEnd={order.reload}
@@ -65,9 +75,9 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
       <ScrollPage>
         <PaymentHeader
           amount={amount}
-          status={order.data?.statusDesc}
+          statusText={order.data?.statusDesc}
           paymentStatus={paymentStatus}
-          timeLeft={isDue && timeLeft}
+          timeLeftMessage={isUnpaid && timeLeft}
           facts={[['收货人', isDelivery && addressInfo.receiveName]]}
         />
         <Card>
@@ -81,17 +91,17 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
             ]}
           />
         </Card>
-        {isDue && !paymentStatus && (
+        {isUnpaid && !paymentStatus && (
           <PaymentMethodList kind="prescription" selected={method} onSelect={setMethod} />
         )}
       </ScrollPage>
-      {isDue && !paymentStatus && (
+      {isUnpaid && !paymentStatus && (
         <Footer>
           <Button
             text="立即支付"
             kind="main"
             wide
-            disabled={isPaying || Number.isNaN(amount)}
+            disabled={isOpeningPayment || Number.isNaN(amount)}
             onPress={() => pay(bill, method)}
           />
         </Footer>

@@ -9,11 +9,11 @@ import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { launchValue, type Service, useService } from '../../trelliskit/service';
-import { orders } from '../operations';
+import { orderOperations } from '../operations';
 import { type PreferencesState, useDeliveryPreferences } from './deliveryChoice';
-import { isOpen, prescription, Unpaid } from './order';
-import { OrderStatus, type Pager, StatusHeader } from './StatusHeader';
-import { OpenOrder, SubmittedOrder } from './stages';
+import { needsDeliveryChoice, prescriptionPayable, Unpaid } from './order';
+import { OrderStatusView, type PrescriptionPager, StatusHeader } from './StatusHeader';
+import { DeliveryChoiceStage, SubmittedStage } from './stages';
 
 /**
  * Shows a prescription order in any status. If the page is opened for a visit, the user can step through all of that
@@ -21,18 +21,18 @@ import { OpenOrder, SubmittedOrder } from './stages';
  */
 export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetailPage'>) {
   const service = useService();
-  const { visitItem, item } = route.params ?? {};
+  const { visitItem: visit, item: listedOrder } = route.params ?? {};
   const [index, setIndex] = useState(0);
   const preferencesState = useDeliveryPreferences();
   // `useLoad` reloads after every write request. Reuse the loaded IDs, because in a new list `index` could point to a
   // different prescription.
   const orderIds: Load<string[]> = useLoad(
-    async () => (orderIds.data ? success(orderIds.data) : loadOrderIds(service, visitItem, item)),
+    async () => (orderIds.data ? success(orderIds.data) : loadOrderIds(service, visit, listedOrder)),
     [],
   );
   useHeader({ title: '处方详情' });
   return (
-    <Loaded load={orderIds} empty={<EmptyView icon={Pill} />}>
+    <Loaded load={orderIds} emptyView={<EmptyView icon={Pill} />}>
       {loadedIds => {
         const recipeOrderId = loadedIds[index] ?? '';
         const pager = { index, count: loadedIds.length, setIndex };
@@ -62,7 +62,7 @@ async function loadOrderIds(
   if (visit) {
     const { furthConsultOrderId } = visit;
     const parse = (raw: unknown) => listOf(raw).map(orderIdOf).filter(Boolean);
-    return call(orders.Getrecipedetail, { furthConsultOrderId }, { parse });
+    return call(orderOperations.Getrecipedetail, { furthConsultOrderId }, { parse });
   }
   const id = order ? orderIdOf(order) : launchValue(service, 'recipeOrderId');
   return success(id ? [id] : []);
@@ -70,27 +70,27 @@ async function loadOrderIds(
 
 interface PrescriptionProps {
   recipeOrderId: string;
-  pager: Pager;
+  pager: PrescriptionPager;
   preferencesState: PreferencesState;
 }
 
 function Prescription({ recipeOrderId, pager, preferencesState }: PrescriptionProps) {
   const { service } = useService();
-  const order = useLoad(() => prescription.load(service, recipeOrderId), [recipeOrderId]);
-  const payment = usePayment(prescription, { order });
+  const order = useLoad(() => prescriptionPayable.load(service, recipeOrderId), [recipeOrderId]);
+  const payment = usePayment(prescriptionPayable, { order });
   return (
     <>
       <StatusHeader pager={pager}>
         {order.data && order.data.status !== Unpaid && (
-          <OrderStatus order={order.data} onTimeout={changes.notify} />
+          <OrderStatusView order={order.data} onTimeout={changes.notify} />
         )}
       </StatusHeader>
       <Loaded load={order}>
-        {data =>
-          isOpen(data.status) ? (
-            <OpenOrder order={data} load={order} preferencesState={preferencesState} />
+        {loadedOrder =>
+          needsDeliveryChoice(loadedOrder.status) ? (
+            <DeliveryChoiceStage order={loadedOrder} load={order} preferencesState={preferencesState} />
           ) : (
-            <SubmittedOrder order={data} load={order} payment={payment} />
+            <SubmittedStage order={loadedOrder} load={order} payment={payment} />
           )
         }
       </Loaded>

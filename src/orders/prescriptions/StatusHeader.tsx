@@ -22,18 +22,18 @@ import {
   PayAtHospital,
   type RecipeOrder,
   secondsLeftOf,
-  statusColor,
+  statusColorOf,
 } from './order';
 
 /** Lets the user move between a visit's prescriptions. `index` is the index of the displayed prescription. */
-export interface Pager {
+export interface PrescriptionPager {
   index: number;
   count: number;
   setIndex(newIndex: number): void;
 }
 
 interface StatusHeaderProps {
-  pager: Pager;
+  pager: PrescriptionPager;
   /** The status of the displayed prescription. */
   children?: ReactNode;
 }
@@ -60,9 +60,9 @@ interface OrderStatusProps {
 }
 
 /** Shows a prescription's status. Below the status is a payment countdown, a delivery tracking link or a hint. */
-export function OrderStatus({ order, onTimeout }: OrderStatusProps) {
+export function OrderStatusView({ order, onTimeout }: OrderStatusProps) {
   const { primary } = usePalette();
-  const color = statusColor(order);
+  const color = statusColorOf(order);
   return (
     <>
       <Text style={[styles.status, { color: color === 'theme' ? primary : tagColors[color][1] }]}>
@@ -83,7 +83,7 @@ function PagerButton({
   offset,
 }: {
   text: string;
-  pager: Pager;
+  pager: PrescriptionPager;
   offset: 1 | -1;
 }) {
   const { primary } = usePalette();
@@ -104,15 +104,15 @@ function PagerButton({
 
 /** Shows the time left to pay. If the patient pays at the hospital, shows the time left to submit the order instead. */
 export function TimeLeft({ order, onTimeout, large }: OrderStatusProps & { large?: boolean }) {
-  const seconds = secondsLeftOf(order);
-  if (seconds <= 0) return <Text style={styles.text}>未在规定时间内支付</Text>;
+  const secondsLeft = secondsLeftOf(order);
+  if (secondsLeft <= 0) return <Text style={styles.text}>未在规定时间内支付</Text>;
   const actionName = order.costType === PAID_OFFLINE ? '提交' : '支付';
   return (
-    <View style={styles.centred}>
+    <View style={styles.timeLeft}>
       <Countdown
-        key={`${order.recipeOrderId} ${seconds}`}
+        key={`${order.recipeOrderId} ${secondsLeft}`}
         large={large}
-        seconds={seconds}
+        seconds={secondsLeft}
         prefix="请在 "
         suffix={` 内完成${actionName}，`}
         onEnd={onTimeout}
@@ -140,7 +140,7 @@ function NextStepHint({ order }: { order: RecipeOrder }) {
       </Pressable>
     );
   return (
-    <Text style={[styles.text, status === PayAtHospital && styles.urgent]}>{hintOf(service, order)}</Text>
+    <Text style={[styles.text, status === PayAtHospital && styles.urgentText]}>{hintOf(service, order)}</Text>
   );
 }
 
@@ -168,10 +168,10 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
   },
   middle: { flex: 1, alignItems: 'center', gap: 2 },
-  centred: { alignItems: 'center' },
+  timeLeft: { alignItems: 'center' },
   status: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
   pagerButton: { minHeight: 44, minWidth: 44, justifyContent: 'center' },
   text: { fontSize: 14, lineHeight: 21, textAlign: 'center', color: colors.secondaryText },
-  urgent: { color: colors.error },
+  urgentText: { color: colors.error },
   link: { minHeight: 32, flexDirection: 'row', alignItems: 'center' },
 });

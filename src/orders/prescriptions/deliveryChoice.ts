@@ -5,7 +5,7 @@ import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
 import { getHostPosition, useLatePosition } from '../../trelliskit/with-host/places';
 import { useAddresses } from '../addresses/address';
-import { orders } from '../operations';
+import { orderOperations } from '../operations';
 import {
   DELIVERY,
   type DeliveryMethod,
@@ -21,7 +21,7 @@ export const loadNothing = async () => success<never>();
  * Returns the delivery fee, or `undefined` if the fee is not known yet. A successful response with no amount counts as
  * a fee of 0.
  */
-export function deliveryFeeOf({ data, loading, failure }: Load<number | undefined>) {
+export function deliveryFeeFromLoad({ data, loading, failure }: Load<number | undefined>) {
   if (data !== undefined) return data;
   return loading || failure ? undefined : 0;
 }
@@ -29,12 +29,12 @@ export function deliveryFeeOf({ data, loading, failure }: Load<number | undefine
 type PositionRequest = ReturnType<typeof getHostPosition>;
 
 async function loadNearbyDrugstores({ launch, call }: Service, positionRequest: PositionRequest) {
-  const position = await positionRequest;
-  if (!position.ok) return { ...position, code: position.code || 'nowhere' };
-  const { latitude, longitude } = position.data ?? {};
+  const positionResult = await positionRequest;
+  if (!positionResult.ok) return { ...positionResult, code: positionResult.code || 'nowhere' };
+  const { latitude, longitude } = positionResult.data ?? {};
   const { app: appCode, hospitalNo } = launch;
   const fields = { appCode, hospitalNo, supportGetSelf: '1', latitude, longitude };
-  return call(orders.Getdrugstores, fields, { parse: parseDrugstores });
+  return call(orderOperations.Getdrugstores, fields, { parse: parseDrugstores });
 }
 
 /** The patient's delivery or pick-up preferences, shared by all prescriptions of a visit. */
@@ -112,7 +112,7 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
     addressId => changePreferences({ addressId }),
   );
   const { receiveAddressId } = address ?? {};
-  const fee = useLoad(
+  const feeLoad = useLoad(
     () => (receiveAddressId ? loadDeliveryFee(service, recipeOrderId, receiveAddressId) : loadNothing()),
     [receiveAddressId, address?.address],
   );
@@ -150,7 +150,7 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
     address,
     addressStatus: addressStatusOf(addresses),
     reloadAddresses: addresses.reload,
-    fee,
+    feeLoad,
     drugstores,
     drugstore,
     preferences,

@@ -5,19 +5,19 @@ import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import {
   type Fields,
   fieldsOf,
-  isCode,
   listParser,
+  matchesCode,
   parseJson,
   recordParser,
   textOf,
 } from '../../trelliskit/rules/json';
 import { parseMedicines } from '../../trelliskit/rules/medicine';
 import { amountOf, sumAmounts } from '../../trelliskit/rules/money';
-import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/result';
+import { isOutcomeUnknown, UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
 import type { Service } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import type { TagColor } from '../../trelliskit/views';
-import { orders } from '../operations';
+import { orderOperations } from '../operations';
 import { parseGuidance } from '../parts';
 
 /** Statuses of a prescription order. */
@@ -48,7 +48,7 @@ const isOneOf =
   (status: string) =>
     codes.includes(status);
 const { Open, Reopened, Unpaid, PayAtHospital, Settled, Ready, Done, Cancelled } = RecipeOrderStatus;
-export const isOpen = isOneOf(Open, Reopened);
+export const needsDeliveryChoice = isOneOf(Open, Reopened);
 export const isAwaitingPayment = isOneOf(Open, Reopened, Unpaid);
 export const isSettled = isOneOf(Settled, Ready, Done);
 
@@ -65,7 +65,7 @@ const statusColors: Record<string, TagColor> = {
 export const DONE_OFFLINE = '2';
 /** The `statusOther` of an order that was cancelled because it wasn't paid in time. */
 export const NOT_PAID_IN_TIME = '10';
-export function statusColor({ status, statusOther }: { status: string; statusOther: string }): TagColor {
+export function statusColorOf({ status, statusOther }: { status: string; statusOther: string }): TagColor {
   if (status === Done && statusOther === DONE_OFFLINE) return 'grey';
   return statusColors[status] ?? 'grey';
 }
@@ -91,8 +91,8 @@ const parseOrderFields = recordParser({
   payTimeOut: textOf,
   costType: textOf,
   viewDrugDetailFlag: textOf,
-  supportMail: (raw: unknown) => isCode(raw, '1'),
-  supportSelf: (raw: unknown) => isCode(raw, '1'),
+  supportMail: (raw: unknown) => matchesCode(raw, '1'),
+  supportSelf: (raw: unknown) => matchesCode(raw, '1'),
   getDrugWay: textOf,
   receiveAddressCache: (raw: unknown) =>
     recordParser({
@@ -167,7 +167,7 @@ export function totalOf({ getDrugWay, recipeAmount, deliveryAmount, payAmount }:
 /**
  * Returns a submitted order's delivery fee, or NaN if it is unknown. Derives a fee that the order omits from the total.
  */
-export function feeIn(order: RecipeOrder) {
+export function deliveryFeeOfOrder(order: RecipeOrder) {
   const { deliveryAmount, recipeAmount = NaN } = order;
   if (deliveryAmount !== undefined) return deliveryAmount;
   return Math.max(0, sumAmounts([totalOf(order), -recipeAmount]));
@@ -190,7 +190,7 @@ interface DeliveryFee {
 /**
  * Stores, by order ID, the fee for the address that the order was submitted with. Some orders' details omit the fee.
  */
-export const deliveryFees = defineModel(
+export const deliveryFeeStore = defineModel(
   { fees: {} as Readonly<Record<string, DeliveryFee | undefined>> },
   (set, get) => ({
     set: (recipeOrderId: string, fee: DeliveryFee) => set({ fees: { ...get().fees, [recipeOrderId]: fee } }),
@@ -201,7 +201,7 @@ export const deliveryFees = defineModel(
 /** Loads the fee for delivering a prescription to an address. */
 export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string, receiveAddressId: string) =>
   call(
-    orders.Querydeliveryamount,
+    orderOperations.Querydeliveryamount,
     { pUserId: launch.userId, recipeOrderId, receiveAddressId },
     { parse: amountOf },
   );
@@ -217,35 +217,39 @@ const isDeliveryFeeMissing = ({
   payAmount = 0,
   recipeAmount = 0,
 }: RecipeOrder) =>
-  getDrugWay === DELIVERY && !isOpen(status) && deliveryAmount === undefined && payAmount <= recipeAmount;
+  getDrugWay === DELIVERY &&
+  !needsDeliveryChoice(status) &&
+  deliveryAmount === undefined &&
+  payAmount <= recipeAmount;
 
 /** Returns the delivery fee of an order whose details omit it. The result has no data if the platform has no fee. */
 async function loadMissingFee(service: Service, order: RecipeOrder): Promise<Result<number | undefined>> {
   const { recipeOrderId, status, receiveAddressCache } = order;
   const { receiveAddressId } = receiveAddressCache;
-  const storedFee = deliveryFees.actionsFor(service).get(recipeOrderId);
+  const storedFee = deliveryFeeStore.actionsFor(service).get(recipeOrderId);
   // The details may omit the address too. If they have another address, the order was submitted again elsewhere.
   const isFeeCurrent = !receiveAddressId || receiveAddressId === storedFee?.receiveAddressId;
   if (storedFee && isFeeCurrent) return success(storedFee.fee);
   if (status !== Unpaid || !receiveAddressId) return success();
   const result = await loadDeliveryFee(service, recipeOrderId, receiveAddressId);
-  if (result.ok) deliveryFees.actionsFor(service).set(recipeOrderId, { receiveAddressId, fee: result.data });
+  if (result.ok)
+    deliveryFeeStore.actionsFor(service).set(recipeOrderId, { receiveAddressId, fee: result.data });
   return result;
 }
 
 async function loadOrder(service: Service, recipeOrderId: string): Promise<Result<RecipeOrder>> {
   const fields = { pUserId: service.launch.userId, recipeOrderId };
   const parse = (raw: unknown) => ({ ...parseOrder(raw), recipeOrderId });
-  const result = await service.call(orders.GetPatrecipeorderdetail, fields, { parse });
+  const result = await service.call(orderOperations.GetPatrecipeorderdetail, fields, { parse });
   // An empty record must not replace the order: without a status, a pending payment would seem to be settled.
-  if (result.ok && !result.data?.status) return UNREADABLE;
+  if (result.ok && !result.data?.status) return UNREADABLE_RESPONSE;
   if (!result.ok || !result.data || !isDeliveryFeeMissing(result.data)) return result;
   const { payAmount, recipeAmount } = result.data;
-  const fee = await loadMissingFee(service, result.data);
+  const feeResult = await loadMissingFee(service, result.data);
   // If the request for the fee gets no response, the total is unknown: `payAmount` lacks the fee.
-  const correctedAmounts = isOutcomeUnknown(fee)
+  const correctedAmounts = isOutcomeUnknown(feeResult)
     ? { payAmount: undefined }
-    : { deliveryAmount: fee.ok ? fee.data : undefined, payAmount: recipeAmount ?? payAmount };
+    : { deliveryAmount: feeResult.ok ? feeResult.data : undefined, payAmount: recipeAmount ?? payAmount };
   return { ...result, data: { ...result.data, ...correctedAmounts } };
 }
 
@@ -270,7 +274,7 @@ function billStateOf({
   return isSettled(status) ? 'paid' : 'notPayableHere';
 }
 
-export const prescription: Payable<RecipeOrder> = {
+export const prescriptionPayable: Payable<RecipeOrder> = {
   load: loadOrder,
   billOf,
   cancelPrompt: ({ status }) =>

@@ -6,7 +6,7 @@ import { PaymentHeader } from '../../trelliskit/payment/PaymentHeader';
 import type { usePayment } from '../../trelliskit/payment/usePayment';
 import { errorMessageOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
-import { isCode } from '../../trelliskit/rules/json';
+import { matchesCode } from '../../trelliskit/rules/json';
 import { formatMoney, sumAmounts } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
@@ -16,12 +16,12 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow, Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { orders } from '../operations';
+import { orderOperations } from '../operations';
 import { payButtonText } from '../parts';
 import { DeliveryCard, DeliveryDetails } from './DeliveryCard';
 import {
   type DeliveryChoice,
-  deliveryFeeOf,
+  deliveryFeeFromLoad,
   type PreferencesState,
   useDeliveryChoice,
 } from './deliveryChoice';
@@ -29,8 +29,8 @@ import { OrderPage } from './OrderPage';
 import {
   billOf,
   DELIVERY,
-  deliveryFees,
-  feeIn,
+  deliveryFeeOfOrder,
+  deliveryFeeStore,
   PAID_OFFLINE,
   PICK_UP,
   pickUpCostOf,
@@ -61,24 +61,24 @@ const useSubmitBeforeDeadline = (order: RecipeOrder, task: () => Promise<unknown
 };
 
 /** Returns the fee for the selected address, or `undefined` if it is not known yet. Without an address, returns 0. */
-function selectedDeliveryFee({ address, addressStatus, fee }: DeliveryChoice) {
-  if (address) return deliveryFeeOf(fee);
+function selectedDeliveryFee({ address, addressStatus, feeLoad }: DeliveryChoice) {
+  if (address) return deliveryFeeFromLoad(feeLoad);
   return addressStatus === 'loading' ? undefined : 0;
 }
 
-interface OpenOrderProps extends OrderProps {
+interface DeliveryChoiceStageProps extends OrderProps {
   preferencesState: PreferencesState;
 }
 
 /** Shows an order for which the patient still has to choose delivery or pick-up. */
-export function OpenOrder({ order, load, preferencesState }: OpenOrderProps) {
+export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryChoiceStageProps) {
   const { service, launch, send, showError, toast } = useService();
   const deliveryChoice = useDeliveryChoice(order, preferencesState);
   const { deliveryMethod, address, drugstore, preferences, changePreferences } = deliveryChoice;
   const { recipeOrderId, costType } = order;
   const isDelivery = deliveryMethod === DELIVERY;
   const fee = selectedDeliveryFee(deliveryChoice);
-  const amount = sumAmounts(isDelivery ? [order.recipeAmount, fee] : [pickUpCostOf(order)]);
+  const total = sumAmounts(isDelivery ? [order.recipeAmount, fee] : [pickUpCostOf(order)]);
 
   const submit = useSubmitBeforeDeadline(order, async () => {
     if (!deliveryMethod) return toast('请选择取药方式后再支付');
@@ -95,18 +95,18 @@ export function OpenOrder({ order, load, preferencesState }: OpenOrderProps) {
     // default, it could change when a failed request makes the order reload.
     changePreferences({ deliveryMethod });
     if (isDelivery && address && fee !== undefined)
-      deliveryFees
+      deliveryFeeStore
         .actionsFor(service)
         .set(recipeOrderId, { receiveAddressId: address.receiveAddressId, fee });
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: deliveryMethod, ...destination };
-    const result = await send(orders.Saverecipeordergetway, fields);
+    const result = await send(orderOperations.Saverecipeordergetway, fields);
     if (!result.ok) showError(result);
-    else if (!isCode(result.data, '1')) toast('暂无配送药店，请稍后重试');
+    else if (!matchesCode(result.data, '1')) toast('暂无配送药店，请稍后重试');
   });
 
   const isFeeMissing = isDelivery && fee === undefined;
   const isDrugstorePending = deliveryMethod === PICK_UP && !drugstore && deliveryChoice.drugstores.loading;
-  const feeFailure = isFeeMissing ? deliveryChoice.fee.failure : undefined;
+  const feeFailure = isFeeMissing ? deliveryChoice.feeLoad.failure : undefined;
   const feeError = feeFailure && <Text style={styles.errorText}>{errorMessageOf(feeFailure)}</Text>;
   const submitButton = (
     <Button
@@ -121,8 +121,8 @@ export function OpenOrder({ order, load, preferencesState }: OpenOrderProps) {
     <OrderPage
       order={order}
       load={load}
-      fee={isDelivery && !!address && renderDeliveryFee(deliveryChoice.fee)}
-      total={amount}
+      deliveryFee={isDelivery && !!address && renderDeliveryFee(deliveryChoice.feeLoad)}
+      total={total}
       footer={
         costType === PAID_OFFLINE ? (
           <>
@@ -131,7 +131,7 @@ export function OpenOrder({ order, load, preferencesState }: OpenOrderProps) {
           </>
         ) : (
           <View style={styles.bar}>
-            {feeError || <Text style={styles.amount}>{formatMoney(amount) || '--'}</Text>}
+            {feeError || <Text style={styles.amount}>{formatMoney(total) || '--'}</Text>}
             <View style={styles.submitButton}>{submitButton}</View>
           </View>
         )
@@ -145,7 +145,7 @@ export function OpenOrder({ order, load, preferencesState }: OpenOrderProps) {
 /** Renders the delivery fee, or an error with a retry button if loading failed. A fee of zero is hidden. */
 function renderDeliveryFee(load: Load<number | undefined>) {
   const { failure, reload } = load;
-  const fee = deliveryFeeOf(load);
+  const fee = deliveryFeeFromLoad(load);
   if (fee === undefined && failure)
     return (
       <View style={styles.feeError}>
@@ -157,14 +157,14 @@ function renderDeliveryFee(load: Load<number | undefined>) {
   return formatMoney(fee) || '--';
 }
 
-interface SubmittedOrderProps extends OrderProps {
+interface SubmittedStageProps extends OrderProps {
   payment: ReturnType<typeof usePayment<RecipeOrder>>;
 }
 
-export function SubmittedOrder({ order, load, payment }: SubmittedOrderProps) {
+export function SubmittedStage({ order, load, payment }: SubmittedStageProps) {
   const { launch, send, toast } = useService();
   const { recipeOrderId, status, costType, getDrugWay } = order;
-  const { paymentStatusOf, pay, isPaying, confirmCancellation } = payment;
+  const { paymentStatusOf, pay, isOpeningPayment, confirmCancellation } = payment;
   // The pay button appears where the submit button just was. `markViewChanged` stops the second tap of a double tap
   // from pressing the pay button.
   useEffect(markViewChanged, []);
@@ -172,16 +172,16 @@ export function SubmittedOrder({ order, load, payment }: SubmittedOrderProps) {
   const bill = billOf(order);
   const { amount = NaN } = bill;
   const paymentStatus = paymentStatusOf(bill);
-  const fee = feeIn(order);
+  const fee = deliveryFeeOfOrder(order);
   const payOrder = () => {
     if (getDrugWay) pay(bill, 'wechat', true);
     else toast('请选择取药方式后再支付');
   };
   const cancel = useSubmitBeforeDeadline(order, async () => {
     if (!(await confirmCancellation(order))) return;
-    const result = await send(orders.Cancelorder, { pUserId: launch.userId, recipeOrderId });
+    const result = await send(orderOperations.Cancelorder, { pUserId: launch.userId, recipeOrderId });
     if (isOutcomeUnknown(result)) return toast(result.message);
-    toast(result.ok && isCode(result.data, '1') ? '取消成功' : '取消失败，请稍候重试');
+    toast(result.ok && matchesCode(result.data, '1') ? '取消成功' : '取消失败，请稍候重试');
   });
   const canCancel = isUnpaid && costType === '2';
   const canPay = isUnpaid && !paymentStatus;
@@ -189,7 +189,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedOrderProps) {
     <OrderPage
       order={order}
       load={load}
-      fee={getDrugWay === DELIVERY && fee > 0 && formatMoney(fee)}
+      deliveryFee={getDrugWay === DELIVERY && fee > 0 && formatMoney(fee)}
       total={amount}
       footer={
         (canCancel || canPay) && (
@@ -200,7 +200,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedOrderProps) {
                 text={payButtonText(amount)}
                 kind="main"
                 wide
-                disabled={isPaying || load.stale || Number.isNaN(amount)}
+                disabled={isOpeningPayment || load.stale || Number.isNaN(amount)}
                 onPress={payOrder}
               />
             )}
@@ -212,7 +212,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedOrderProps) {
         <PaymentHeader
           amount={amount}
           paymentStatus={paymentStatus}
-          timeLeft={<TimeLeft order={order} onTimeout={changes.notify} />}
+          timeLeftMessage={<TimeLeft order={order} onTimeout={changes.notify} />}
           facts={[
             ['就诊人', personText(order.visitPatientName, order.visitSex, order.visitAge)],
             ['处方药品', `共${order.recipeDetailVos.length}项`],

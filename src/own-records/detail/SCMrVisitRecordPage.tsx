@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { pickAction } from '../../trelliskit/overlay/actions';
 import { datePart } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
-import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/result';
+import { isOutcomeUnknown, UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
 import { visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -15,7 +15,7 @@ import { Card, Notice, ScrollPage } from '../../trelliskit/views';
 import { SummaryCard } from '../../trelliskit/views/facts';
 import { LinkRow } from '../../trelliskit/views/linkRow';
 import { Pills } from '../../trelliskit/views/tabs';
-import { records } from '../operations';
+import { recordOperations } from '../operations';
 import { DoctorAccess, type EmrRecord, parseRecordDetail, type RecordDetail } from '../record';
 import { findRecord } from '../recordList';
 import { canEdit, hasAccessSetting } from '../rules';
@@ -29,17 +29,17 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
   const detail = useLoad(async () => {
-    const result = await call(records.DetailEmr, { visitId }, { parse: parseRecordDetail });
+    const result = await call(recordOperations.DetailEmr, { visitId }, { parse: parseRecordDetail });
     // Treat a successful response without a record as a failure. The page then lets the user retry or delete the
     // record.
-    return result.ok && !result.data ? UNREADABLE : result;
+    return result.ok && !result.data ? UNREADABLE_RESPONSE : result;
   }, [visitId]);
   const { data, failure, loading, stale, reload } = detail;
   useMount(() => void RecordUploads.offerRetry(service, visitId));
   const pendingUploads = useUploads(uploads => uploads[visitId]);
 
   /** Checks whether the record has been deleted. Used when the outcome of the delete request is unknown. */
-  const isDeleted = async () => {
+  const isRecordDeleted = async () => {
     const searchResult = await busy(
       findRecord(service, patient.pid, candidate => candidate.visitId === visitId),
     );
@@ -47,8 +47,8 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   };
   const deleteRecord = async () => {
     if ((await showDialog({ text: '确定要删除此就诊记录?', buttons: ['取消', '确定'] })) !== 1) return;
-    const result = await send(records.DeleteEmr, { visitId, userId: launch.userId });
-    const hasSucceeded = result.ok || (isOutcomeUnknown(result) && (await isDeleted()));
+    const result = await send(recordOperations.DeleteEmr, { visitId, userId: launch.userId });
+    const hasSucceeded = result.ok || (isOutcomeUnknown(result) && (await isRecordDeleted()));
     if (!hasSucceeded) {
       showError(result);
       return;
@@ -113,21 +113,21 @@ function Documents({ record }: { record: RecordDetail }) {
   const navigate = useNavigate();
   const [selectedType, setSelectedType] = useState('');
   const groups = record.reportTypeDocs.filter(({ docIndexs }) => docIndexs.length);
-  const group = groups.find(({ reportType }) => reportType === selectedType) ?? groups[0];
-  if (!group) return null;
+  const selectedGroup = groups.find(({ reportType }) => reportType === selectedType) ?? groups[0];
+  if (!selectedGroup) return null;
   // The platform may leave out `dataResource`, which tells the viewer that the patient uploaded a document.
-  const viewerRecords = group.docIndexs.map(document => ({
+  const viewerRecords = selectedGroup.docIndexs.map(document => ({
     ...document,
     dataResource: textOf(fieldsOf(document).dataResource) || '2',
   }));
   return (
     <>
       <Pills
-        names={groups.map(({ reportTypeName }) => reportTypeName)}
-        selected={groups.indexOf(group)}
+        labels={groups.map(({ reportTypeName }) => reportTypeName)}
+        selectedIndex={groups.indexOf(selectedGroup)}
         onSelect={index => setSelectedType(groups[index]?.reportType ?? '')}
       />
-      {group.docIndexs.map((document, index) => (
+      {selectedGroup.docIndexs.map((document, index) => (
         <Card key={document.docId} onPress={() => navigate('Scanreport', { records: viewerRecords, index })}>
           <LinkRow
             icon={FileText}

@@ -10,7 +10,7 @@ import { DoctorAccess } from '../record';
 import { hasAccessSetting } from '../rules';
 import { DocumentGrid } from './DocumentGrid';
 import { departmentStore, pickDepartment } from './departments';
-import { moreFields } from './moreFields';
+import { renderMoreFields } from './moreFields';
 import { useRecordForm } from './useRecordForm';
 import { pickVisitTime } from './visitTime';
 
@@ -46,8 +46,16 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const service = useService();
   const { patient } = route.params;
   const closeScreen = useCloseScreen();
-  const { draft, changeDraft, doctorViewFlag, setDoctorViewFlag, documents, hasChanges, getError, save } =
-    useRecordForm(route.params);
+  const {
+    draft,
+    changeDraft,
+    doctorViewFlag,
+    setDoctorViewFlag,
+    documentEditor,
+    hasChanges,
+    getError,
+    save,
+  } = useRecordForm(route.params);
   const [isExpanded, setIsExpanded] = useState(false);
   useMount(() => void departmentStore.actionsFor(service).getDeptList());
   useHeader({
@@ -63,8 +71,8 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     if (visitType !== draft.visitType) changeDraft({ visitType, startDateTime: '', endDateTime: '' });
   };
   const chooseVisitTime = async () => {
-    const time = await pickVisitTime(service, draft);
-    if (time) changeDraft(time);
+    const visitTime = await pickVisitTime(service, draft);
+    if (visitTime) changeDraft(visitTime);
   };
   const chooseDepartment = async () => {
     const department = await pickDepartment(service, draft);
@@ -74,7 +82,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   return (
     <FormPage>
       <SummaryCard alignsWithForm facts={[['就诊人', patient.name, true]]} />
-      <DocumentGrid {...documents} />
+      <DocumentGrid {...documentEditor} />
       {hasAccessSetting(service) && (
         <FormGroup>
           <ChoiceRow
@@ -115,7 +123,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
           value={draft.hospitalName}
           onChange={hospitalName => changeDraft({ hospitalName })}
         />
-        {isExpanded && moreFields(service, { draft, changeDraft, chooseDepartment })}
+        {isExpanded && renderMoreFields(service, { draft, changeDraft, chooseDepartment })}
       </FormGroup>
       <MoreRow
         text={isExpanded ? '收起' : '更多消息'}

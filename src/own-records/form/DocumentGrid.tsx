@@ -5,30 +5,34 @@ import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { type EmrDocument, isNewPhoto, keyOf, unclassified } from '../record';
+import { type EmrDocument, isNewPhoto, keyOf, unclassifiedChoice } from '../record';
 import { DocumentThumbnail } from './DocumentThumbnail';
-import type { Documents } from './useDocuments';
+import type { DocumentEditor } from './useDocuments';
 
 /**
  * Shows a button for adding a photo, followed by a tile for each of the record's documents. Each tile is labelled with
  * the document's subtype (`reportClass`), such as CT.
  */
-export function DocumentGrid({ documents, addPhoto, openDocument }: Documents) {
+export function DocumentGrid({ documents, addPhoto, openDocument }: DocumentEditor) {
   const themed = useGridStyles();
   const { primary } = usePalette();
   if (!documents.length)
     return (
       <Card style={themed.grid}>
-        <Pressable style={[themed.add, themed.addFirst]} onPress={addPhoto} accessibilityRole="button">
+        <Pressable
+          style={[themed.addButton, themed.firstAddButton]}
+          onPress={addPhoto}
+          accessibilityRole="button"
+        >
           <Camera size={28} color={primary} strokeWidth={1.8} />
-          <Text style={themed.addFirstText}>拍下病历或报告</Text>
+          <Text style={themed.firstAddButtonText}>拍下病历或报告</Text>
         </Pressable>
       </Card>
     );
   return (
     <Card style={themed.grid}>
       <Pressable
-        style={[themed.add, themed.tile]}
+        style={[themed.addButton, themed.tile]}
         onPress={addPhoto}
         accessibilityRole="button"
         accessibilityLabel="添加图片"
@@ -55,8 +59,8 @@ interface DocumentTileProps {
 
 function DocumentTile({ document, label, onPress }: DocumentTileProps) {
   const themed = useGridStyles();
-  const reportClass = document.reportClass || unclassified.reportClass;
-  const isClassified = reportClass !== unclassified.reportClass;
+  const reportClass = document.reportClass || unclassifiedChoice.reportClass;
+  const isClassified = reportClass !== unclassifiedChoice.reportClass;
   return (
     <Pressable
       style={themed.tile}
@@ -64,7 +68,7 @@ function DocumentTile({ document, label, onPress }: DocumentTileProps) {
       accessibilityRole="button"
       accessibilityLabel={`${label} ${reportClass}`}
     >
-      <Text style={[themed.label, isClassified && themed.classified]} numberOfLines={1}>
+      <Text style={[themed.label, isClassified && themed.classifiedLabel]} numberOfLines={1}>
         {reportClass}
       </Text>
       {isNewPhoto(document) ? (
@@ -81,15 +85,22 @@ function DocumentTile({ document, label, onPress }: DocumentTileProps) {
 const useGridStyles = themedStyles(({ primary, tint }) => ({
   grid: { padding: 12, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   tile: { width: '31.6%', aspectRatio: 1, borderRadius: 6, overflow: 'hidden' },
-  add: {
+  addButton: {
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,
     borderStyle: 'dashed',
     borderColor: colors.border,
   },
-  addFirst: { flex: 1, height: 96, gap: 6, borderRadius: 8, borderColor: primary, backgroundColor: tint },
-  addFirstText: { fontSize: 16, lineHeight: 22, fontWeight: '600', color: primary },
+  firstAddButton: {
+    flex: 1,
+    height: 96,
+    gap: 6,
+    borderRadius: 8,
+    borderColor: primary,
+    backgroundColor: tint,
+  },
+  firstAddButtonText: { fontSize: 16, lineHeight: 22, fontWeight: '600', color: primary },
   label: {
     height: 24,
     fontSize: 13,
@@ -98,6 +109,6 @@ const useGridStyles = themedStyles(({ primary, tint }) => ({
     color: '#FFFFFF',
     backgroundColor: '#5F646C',
   },
-  classified: { backgroundColor: primary },
+  classifiedLabel: { backgroundColor: primary },
   picture: { flex: 1, width: '100%' },
 }));

@@ -9,7 +9,7 @@ import { defineModel } from '../../trelliskit/service/model';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { records } from '../operations';
+import { recordOperations } from '../operations';
 import { NO_SELECTION_LABEL } from './moreFields';
 
 const departmentFields = { visitDeptCode: textOf, visitDept: textOf };
@@ -33,7 +33,7 @@ interface DepartmentState {
 export const departmentStore = defineModel({ loading: true } as DepartmentState, (set, _, { call }) => ({
   async getDeptList() {
     set({ loading: true });
-    const result = await call(records.GetDeptList, {}, { parse: parseDepartments });
+    const result = await call(recordOperations.GetDeptList, {}, { parse: parseDepartments });
     set(
       result.ok
         ? { deptList: result.data ?? [], failure: undefined, loading: false }
@@ -67,18 +67,23 @@ function VisitDeptModal({ selected, close }: VisitDeptModalProps) {
           {departments => {
             const isSelected = (department: VisitDepartment) => department.visitDeptCode === visitDeptCode;
             const options = [noDepartment, ...departments];
-            const selection = options.find(
+            const selectedDepartment = options.find(
               department => isSelected(department) || department.children.some(isSelected),
             );
             return (
               <View style={themed.columns}>
-                <Column label="科室" departments={options} selected={selection} onSelect={setSelected} />
-                {selection && selection !== noDepartment && (
+                <Column
+                  label="科室"
+                  departments={options}
+                  selected={selectedDepartment}
+                  onSelect={setSelected}
+                />
+                {selectedDepartment && selectedDepartment !== noDepartment && (
                   <Column
-                    key={selection.visitDeptCode}
-                    label={selection.visitDept}
-                    departments={selection.children}
-                    selected={selection.children.find(isSelected)}
+                    key={selectedDepartment.visitDeptCode}
+                    label={selectedDepartment.visitDept}
+                    departments={selectedDepartment.children}
+                    selected={selectedDepartment.children.find(isSelected)}
                     onSelect={setSelected}
                     isSubdepartments
                   />
@@ -103,8 +108,8 @@ interface ColumnProps {
 
 function Column({ label, departments, selected, onSelect, isSubdepartments }: ColumnProps) {
   const themed = useColumnStyles();
-  const selectedRow = isSubdepartments ? themed.selectedSubdepartment : themed.selected;
-  const selectedText = isSubdepartments ? themed.selectedSubdepartmentText : themed.selectedText;
+  const selectedRowStyle = isSubdepartments ? themed.selectedSubdepartment : themed.selected;
+  const selectedTextStyle = isSubdepartments ? themed.selectedSubdepartmentText : themed.selectedText;
   return (
     <FlatList
       style={[themed.column, isSubdepartments && themed.subdepartments]}
@@ -117,12 +122,12 @@ function Column({ label, departments, selected, onSelect, isSubdepartments }: Co
         const checked = department === selected;
         return (
           <Pressable
-            style={[themed.row, checked && selectedRow]}
+            style={[themed.row, checked && selectedRowStyle]}
             onPress={() => onSelect(department)}
             accessibilityRole="radio"
             accessibilityState={{ checked }}
           >
-            <Text style={[themed.text, checked && selectedText]}>
+            <Text style={[themed.text, checked && selectedTextStyle]}>
               {department.visitDept || NO_SELECTION_LABEL}
             </Text>
           </Pressable>

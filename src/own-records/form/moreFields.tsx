@@ -21,7 +21,7 @@ interface DraftEditor {
  * Returns the form rows for rarely used fields. The rows are returned as an array so that `FormGroup` draws separators
  * between them. `FormGroup` would treat a fragment as a single row.
  */
-export function moreFields(service: Service, { draft, changeDraft, chooseDepartment }: DraftEditor) {
+export function renderMoreFields(service: Service, { draft, changeDraft, chooseDepartment }: DraftEditor) {
   const chooseTitle = async () => {
     const eduationTitle = await pickOption(service, titleOptions, draft.eduationTitle, '医生职称');
     if (eduationTitle !== undefined) changeDraft({ eduationTitle });

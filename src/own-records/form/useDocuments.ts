@@ -4,7 +4,7 @@ import { errorMessageOf } from '../../trelliskit/request';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../trelliskit/service';
-import { records } from '../operations';
+import { recordOperations } from '../operations';
 import {
   documentsOf,
   type EmrDocument,
@@ -14,12 +14,12 @@ import {
   type RecordDetail,
   type ReportClassChoice,
   type StoredDocument,
-  unclassified,
+  unclassifiedChoice,
 } from '../record';
 
 /** Checks whether a document has been deleted from a record. Used when the outcome of the delete request is unknown. */
-async function isDeleted({ call, busy }: Service, docId: string, visitId?: string) {
-  const result = await busy(call(records.DetailEmr, { visitId }, { parse: parseRecordDetail }));
+async function isDocumentDeleted({ call, busy }: Service, docId: string, visitId?: string) {
+  const result = await busy(call(recordOperations.DetailEmr, { visitId }, { parse: parseRecordDetail }));
   return result.ok && !!result.data && !documentsOf(result.data).some(document => document.docId === docId);
 }
 
@@ -30,9 +30,9 @@ export function useDocuments(record?: RecordDetail) {
   const [storedDocuments] = useState(() => (record ? documentsOf(record) : []));
   const [documents, setDocuments] = useState<readonly EmrDocument[]>(storedDocuments);
   const latestDocuments = useRef(documents);
-  const updateDocuments = (next: readonly EmrDocument[]) => {
-    latestDocuments.current = next;
-    setDocuments(next);
+  const updateDocuments = (newDocuments: readonly EmrDocument[]) => {
+    latestDocuments.current = newDocuments;
+    setDocuments(newDocuments);
   };
   const removeDocuments = (keys: readonly string[]) =>
     updateDocuments(latestDocuments.current.filter(document => !keys.includes(keyOf(document))));
@@ -44,16 +44,19 @@ export function useDocuments(record?: RecordDetail) {
     );
 
   const addPhoto = useAddPhotos(
-    photos => {
-      updateDocuments([...latestDocuments.current, ...photos.map(photo => ({ photo, ...unclassified }))]);
+    newPhotos => {
+      updateDocuments([
+        ...latestDocuments.current,
+        ...newPhotos.map(photo => ({ photo, ...unclassifiedChoice })),
+      ]);
       const onClassified = (choices?: ReportClassChoice[]) => {
-        for (const [index, photo] of photos.entries()) {
-          if (choices) classify(photo, choices[index] ?? unclassified);
+        for (const [index, photo] of newPhotos.entries()) {
+          if (choices) classify(photo, choices[index] ?? unclassifiedChoice);
           else deletePhoto(photo);
         }
-        if (!choices) removeDocuments(photos);
+        if (!choices) removeDocuments(newPhotos);
       };
-      navigate('ReportNoUploadAllImage', { photos, sorted: onClassified });
+      navigate('ReportNoUploadAllImage', { photos: newPhotos, sorted: onClassified });
     },
     { formKind: 'records', quality: 0.3 },
   );
@@ -65,9 +68,9 @@ export function useDocuments(record?: RecordDetail) {
       return;
     }
     const { docId } = document;
-    const result = await send(records.DeleteEmrDoc, { docId });
+    const result = await send(recordOperations.DeleteEmrDoc, { docId });
     const hasSucceeded =
-      result.ok || (isOutcomeUnknown(result) && (await isDeleted(service, docId, record?.visitId)));
+      result.ok || (isOutcomeUnknown(result) && (await isDocumentDeleted(service, docId, record?.visitId)));
     if (hasSucceeded) removeDocuments([docId]);
     else showError(result);
   };
@@ -80,13 +83,13 @@ export function useDocuments(record?: RecordDetail) {
     [],
   );
 
-  const photos = documents.filter(isNewPhoto);
-  const reclassified = documents
+  const newPhotos = documents.filter(isNewPhoto);
+  const reclassifiedDocuments = documents
     .filter((document): document is StoredDocument => !isNewPhoto(document))
     .filter(document => !storedDocuments.includes(document));
   return {
     documents,
-    isChanged: photos.length + reclassified.length > 0,
+    isChanged: newPhotos.length + reclassifiedDocuments.length > 0,
     addPhoto: () => addPhoto(1),
     openDocument: (document: EmrDocument) =>
       navigate('ReportSingleImage', {
@@ -100,11 +103,11 @@ export function useDocuments(record?: RecordDetail) {
       docIndexs: group.docIndexs.filter(({ docId }) => documents.some(document => keyOf(document) === docId)),
     })),
     /** Saves the category of each stored document that the user has reclassified. Returns the first failure, if any. */
-    async saveClasses() {
+    async saveReportClasses() {
       const { userId } = launch;
       const results = await Promise.all(
-        reclassified.map(({ docId, reportClass, reportType }) =>
-          send(records.UpdateDoc, { docId, reportClass, reportType, userId }, { text: '正在保存' }),
+        reclassifiedDocuments.map(({ docId, reportClass, reportType }) =>
+          send(recordOperations.UpdateDoc, { docId, reportClass, reportType, userId }, { text: '正在保存' }),
         ),
       );
       const failure = results.find(result => !result.ok);
@@ -114,9 +117,9 @@ export function useDocuments(record?: RecordDetail) {
     /** Returns the new photos for upload. After this call, closing the form does not delete the photos. */
     takeNewPhotos() {
       latestDocuments.current = [];
-      return photos;
+      return newPhotos;
     },
   };
 }
 
-export type Documents = ReturnType<typeof useDocuments>;
+export type DocumentEditor = ReturnType<typeof useDocuments>;

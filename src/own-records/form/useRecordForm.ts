@@ -5,7 +5,7 @@ import { isOutcomeUnknown, SILENT_FAILURE } from '../../trelliskit/rules/result'
 import { type Screens, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
-import { records } from '../operations';
+import { recordOperations } from '../operations';
 import { DoctorAccess, parseEmrRecord, parseRecordDetail } from '../record';
 import { hasAccessSetting } from '../rules';
 import { RecordUploads } from '../uploads';
@@ -26,14 +26,14 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
   const [draft, setDraft] = useState(initialValues.draft);
   const [doctorViewFlag, setDoctorViewFlag] = useState(initialValues.doctorViewFlag);
   const errors = useFormErrors({ date: draft.startDateTime, diagnosis: draft.diagnosis });
-  const documents = useDocuments(record);
-  const { visitId, submittedDrafts, olderIds, loadOlderIds, findCreated } = useStoredRecord(params);
+  const documentEditor = useDocuments(record);
+  const { visitId, submittedDrafts, olderIds, loadOlderIds, findCreatedRecord } = useStoredRecord(params);
 
   const save = useSubmit(async () => {
-    const missingText = '请完善必填数据';
-    const isIncomplete = errors.anyIn([
-      ['date', !draft.startDateTime, missingText],
-      ['diagnosis', !draft.diagnosis.trim(), missingText],
+    const requiredMessage = '请完善必填数据';
+    const isIncomplete = errors.showAny([
+      ['date', !draft.startDateTime, requiredMessage],
+      ['diagnosis', !draft.diagnosis.trim(), requiredMessage],
     ]);
     if (isIncomplete) return;
     const needsOlderIds = !record && !olderIds.current && !submittedDrafts.current.length;
@@ -44,17 +44,21 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
 
   /** Saves the record, then the changed document categories. Then starts the photo uploads and closes the form. */
   const saveRecord = async (): Promise<void> => {
-    const isNew = !visitId.current;
-    const result = await send(isNew ? records.CreateEmr : records.UpdateEmr, requestFields(), {
-      parse: textOf,
-      text: '正在保存',
-      // A create request that gets no response may still have created the record. To avoid a duplicate, `send` uses
-      // `findCreated` to search for that record.
-      findSaved: isNew ? findCreated : undefined,
-    });
-    // The record that `findCreated` found may hold an older draft if the user has pressed Save more than once. Save
-    // again to update the record with the current draft.
-    if (isNew && visitId.current && submittedDrafts.current.length > 1) return saveRecord();
+    const isNewRecord = !visitId.current;
+    const result = await send(
+      isNewRecord ? recordOperations.CreateEmr : recordOperations.UpdateEmr,
+      buildRequestFields(),
+      {
+        parse: textOf,
+        text: '正在保存',
+        // A create request that gets no response may still have created the record. To avoid a duplicate, `send` uses
+        // `findCreatedRecord` to search for that record.
+        findSaved: isNewRecord ? findCreatedRecord : undefined,
+      },
+    );
+    // The record that `findCreatedRecord` found may hold an older draft if the user has pressed Save more than once.
+    // Save again to update the record with the current draft.
+    if (isNewRecord && visitId.current && submittedDrafts.current.length > 1) return saveRecord();
     if (result.ok) visitId.current ??= result.data;
     else {
       const mayBeSaved = result !== SILENT_FAILURE && isOutcomeUnknown(result);
@@ -63,19 +67,24 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
         return;
       }
     }
-    const classFailure = await documents.saveClasses();
-    if (classFailure) {
-      showError(classFailure);
+    const reportClassFailure = await documentEditor.saveReportClasses();
+    if (reportClassFailure) {
+      showError(reportClassFailure);
       return;
     }
-    RecordUploads.start(service, visitId.current ?? '', documents.takeNewPhotos(), record ? undefined : pid);
+    RecordUploads.start(
+      service,
+      visitId.current ?? '',
+      documentEditor.takeNewPhotos(),
+      record ? undefined : pid,
+    );
     closeScreen(record ? 'SCMrVisitRecordPage' : undefined);
   };
 
-  const requestFields = () => {
+  const buildRequestFields = () => {
     const { userId, app } = launch;
     const fields: Fields = { ...record, ...draft, userId, pid, app };
-    if (record) fields.reportTypeDocs = documents.documentGroups;
+    if (record) fields.reportTypeDocs = documentEditor.documentGroups;
     if (visitId.current) fields.visitId = visitId.current;
     if (hasAccessSetting(service)) fields.doctorViewFlag = doctorViewFlag;
     return fields;
@@ -84,7 +93,7 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
   /** Checks whether the record on the platform matches the form. Used when an update may or may not have succeeded. */
   const isUpdateSaved = async () => {
     const result = await busy(
-      call(records.DetailEmr, { visitId: visitId.current }, { parse: parseRecordDetail }),
+      call(recordOperations.DetailEmr, { visitId: visitId.current }, { parse: parseRecordDetail }),
     );
     const savedRecord = result.ok ? result.data : undefined;
     if (!savedRecord) return false;
@@ -98,8 +107,8 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
     changeDraft: (changes: Partial<Draft>) => setDraft(previous => ({ ...previous, ...changes })),
     doctorViewFlag,
     setDoctorViewFlag,
-    documents,
-    hasChanges: documents.isChanged || !isSameValue({ draft, doctorViewFlag }, initialValues),
+    documentEditor,
+    hasChanges: documentEditor.isChanged || !isSameValue({ draft, doctorViewFlag }, initialValues),
     getError: errors.get,
     save,
   };

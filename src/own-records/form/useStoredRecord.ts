@@ -7,7 +7,7 @@ import { findNewRecord, loadRecordIds } from '../recordList';
 import type { Draft } from './draft';
 
 /** The failure for a record that matches the form, but may have existed before the form was submitted. */
-const UNCERTAIN: Failure = {
+const UNCERTAIN_MATCH: Failure = {
   ok: false,
   code: 'uncertain',
   message: '已有日期和诊断相同的病历，请返回列表核对',
@@ -15,16 +15,20 @@ const UNCERTAIN: Failure = {
 
 /**
  * Holds the ID of the form's record on the platform. If a create request gets no response, the platform may still have
- * created the record. `findCreated` then searches for that record.
+ * created the record. `findCreatedRecord` then searches for that record.
  */
-export function useStoredRecord({ patient: { pid }, record, older }: Screens['CreateNewEmrPage']) {
+export function useStoredRecord({
+  patient: { pid },
+  record,
+  older: initialOlderIds,
+}: Screens['CreateNewEmrPage']) {
   const { service, busy } = useService();
   /** The record's ID, set once the record exists on the platform. */
   const visitId = useRef(record?.visitId);
-  /** The drafts submitted so far. `findCreated` searches for a record that matches one of these drafts. */
+  /** The drafts submitted so far. `findCreatedRecord` searches for a record that matches one of these drafts. */
   const submittedDrafts = useRef<Draft[]>([]);
   /** The IDs of the records that existed before the first create request, or `undefined` if they are unknown. */
-  const olderIds = useRef(older);
+  const olderIds = useRef(initialOlderIds);
   return {
     visitId,
     submittedDrafts,
@@ -41,9 +45,9 @@ export function useStoredRecord({ patient: { pid }, record, older }: Screens['Cr
      * Searches the platform for the new record after a create request got no response. Stores the record's ID if the
      * record exists.
      */
-    async findCreated(): Promise<Result<string>> {
+    async findCreatedRecord(): Promise<Result<string>> {
       const result = await findNewRecord(service, pid, submittedDrafts.current, olderIds.current ?? []);
-      if (result.ok && result.data && !olderIds.current) return UNCERTAIN;
+      if (result.ok && result.data && !olderIds.current) return UNCERTAIN_MATCH;
       visitId.current = result.ok ? result.data?.visitId : undefined;
       return result.ok ? success(visitId.current) : result;
     },

@@ -17,7 +17,7 @@ export async function pickVisitTime(
     const day = await pickDate(service, startDateTime, '选择就诊日期');
     return day ? { startDateTime: day, endDateTime: '' } : undefined;
   }
-  const selected = { start: startDateTime, end: endDateTime };
-  const stay = await pickPeriod(service, selected, ['选择入院日期', '选择出院日期']);
-  return stay && { startDateTime: stay.start, endDateTime: stay.end };
+  const initialPeriod = { start: startDateTime, end: endDateTime };
+  const stayPeriod = await pickPeriod(service, initialPeriod, ['选择入院日期', '选择出院日期']);
+  return stayPeriod && { startDateTime: stayPeriod.start, endDateTime: stayPeriod.end };
 }

@@ -51,7 +51,7 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
           onPress={() => navigate('SCMrVisitRecordPage', { patient, record })}
         />
       )}
-      empty={<EmptyView icon={ClipboardList} title="暂无自建病历" action={renderCreateButton(false)} />}
+      emptyView={<EmptyView icon={ClipboardList} title="暂无自建病历" action={renderCreateButton(false)} />}
     />
   );
 }
@@ -64,12 +64,12 @@ interface RecordCardProps {
 }
 
 function RecordCard({ record, pendingUploads, onPress }: RecordCardProps) {
-  const type = visitTypeLabel(record.visitType);
+  const visitTypeText = visitTypeLabel(record.visitType);
   return (
-    <Card onPress={onPress} style={[styles.card, pendingUploads && styles.pending]}>
+    <Card onPress={onPress} style={[styles.card, pendingUploads && styles.cardWithUploads]}>
       <View style={styles.header}>
         <Text style={styles.time}>{visitPeriodText(record)}</Text>
-        <Tag text={type} color={visitTypeColor(type)} />
+        <Tag text={visitTypeText} color={visitTypeColor(visitTypeText)} />
       </View>
       <Text style={styles.diagnosis}>{record.diagnosis}</Text>
       <Text style={styles.doctor}>{doctorText(record)}</Text>
@@ -84,7 +84,7 @@ function RecordCard({ record, pendingUploads, onPress }: RecordCardProps) {
         </View>
       )}
       {pendingUploads && (
-        <Text style={styles.uploading} accessibilityLiveRegion="polite">
+        <Text style={styles.uploadStatus} accessibilityLiveRegion="polite">
           {uploadStatusText(pendingUploads)}
         </Text>
       )}
@@ -94,7 +94,7 @@ function RecordCard({ record, pendingUploads, onPress }: RecordCardProps) {
 
 const styles = StyleSheet.create({
   card: { gap: 2 },
-  pending: { backgroundColor: '#DCDFE3' },
+  cardWithUploads: { backgroundColor: '#DCDFE3' },
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   time: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   diagnosis: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#EFF0F3',
   },
   number: { fontSize: 13, fontWeight: '600', color: tagColors.blue[1] },
-  uploading: {
+  uploadStatus: {
     alignSelf: 'flex-end',
     marginTop: 4,
     paddingHorizontal: 16,

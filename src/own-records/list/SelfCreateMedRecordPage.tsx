@@ -1,5 +1,5 @@
 import { AddFirstMember, useMemberList, useSelectedMember } from '../../patients';
-import { platform } from '../../trelliskit/device/platform';
+import { deviceOS } from '../../trelliskit/device/platform';
 import { useHeader } from '../../trelliskit/screens/header';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
@@ -25,15 +25,15 @@ export function SelfCreateMedRecordPage() {
           <>
             {members.length > 1 && (
               <Tabs
-                names={members.map(({ name }) => name)}
-                selected={selectedIndex}
+                labels={members.map(({ name }) => name)}
+                selectedIndex={selectedIndex}
                 onSelect={selectMember}
               />
             )}
             <Pager
               page={selectedIndex}
               onPageChange={selectMember}
-              disableSwipe={platform === 'ios' || members.length === 1}
+              disableSwipe={deviceOS === 'ios' || members.length === 1}
             >
               {members.map(member => (
                 <PatientEmrList key={member.pid} patient={member} />

@@ -5,7 +5,7 @@ import Share2 from 'lucide-react-native/icons/share-2';
 import Tags from 'lucide-react-native/icons/tags';
 import Trash2 from 'lucide-react-native/icons/trash-2';
 import { StyleSheet, View } from 'react-native';
-import { isCode } from '../../trelliskit/rules/json';
+import { matchesCode } from '../../trelliskit/rules/json';
 import { type Icon, useBottomInset } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
@@ -22,7 +22,7 @@ const icons = {
 export type DocumentAction = keyof typeof icons;
 
 interface DocumentToolBarProps {
-  onPress(title: DocumentAction): void;
+  onPress(action: DocumentAction): void;
   progreTitle?: string;
   /** The report shown above the toolbar. Omitted for documents that the user has uploaded. */
   reportModel?: { reportType?: string | number | null; imageFileIsExist?: string | number };
@@ -38,10 +38,11 @@ function actionsFor({
   specialDrugCount = 0,
 }: Omit<DocumentToolBarProps, 'onPress'>): DocumentAction[] | undefined {
   if (reportType === undefined || reportType === null) return ['删除', '分类'];
-  if (isCode(reportType, '5'))
+  if (matchesCode(reportType, '5'))
     return specialDrugCount > 0 ? ['分享', '附近药店', '用药指导'] : ['分享', '附近药店'];
-  if (isCode(reportType, '1', '6', '7', '-1', '0')) return ['分享'];
-  if (isCode(reportType, '2', '4')) return isCode(imageFileIsExist, '1') ? ['分享', '查看影像'] : ['分享'];
+  if (matchesCode(reportType, '1', '6', '7', '-1', '0')) return ['分享'];
+  if (matchesCode(reportType, '2', '4'))
+    return matchesCode(imageFileIsExist, '1') ? ['分享', '查看影像'] : ['分享'];
 }
 
 export function DocumentToolBar({ onPress, progreTitle, ...options }: DocumentToolBarProps) {
@@ -49,19 +50,19 @@ export function DocumentToolBar({ onPress, progreTitle, ...options }: DocumentTo
   const actions = actionsFor(options);
   return (
     <View style={[styles.bar, { paddingBottom: bottomInset }]}>
-      {actions?.map(title => {
-        const IconComponent = icons[title];
-        const color = title === '用药指导' ? colors.error : colors.secondaryText;
+      {actions?.map(action => {
+        const IconComponent = icons[action];
+        const color = action === '用药指导' ? colors.error : colors.secondaryText;
         return (
           <Pressable
-            key={title}
+            key={action}
             style={styles.button}
-            onPress={() => onPress(title)}
+            onPress={() => onPress(action)}
             accessibilityRole="button"
-            accessibilityLabel={title}
+            accessibilityLabel={action}
           >
             <IconComponent size={20} color={color} />
-            <Text style={[styles.text, { color }]}>{title}</Text>
+            <Text style={[styles.text, { color }]}>{action}</Text>
           </Pressable>
         );
       })}

@@ -5,9 +5,9 @@ import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navig
 import { useService } from '../../trelliskit/service';
 import { Pager } from '../../trelliskit/views/pager';
 import { Text } from '../../trelliskit/views/text';
-import { type ReportClassChoice, unclassified } from '../record';
-import { ClassPanel } from './ClassPanel';
+import { type ReportClassChoice, unclassifiedChoice } from '../record';
 import { ReportClassTable, typeIndexOf } from './classes';
+import { ReportClassPanel } from './ReportClassPanel';
 
 /**
  * Lets the user assign a report category to each new photo. The bottom panel sets the category of the visible photo.
@@ -18,28 +18,28 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
   const closeScreen = useCloseScreen();
   const [photoIndex, setPhotoIndex] = useState(0);
   const [choices, setChoices] = useState<Readonly<Record<number, ReportClassChoice>>>({});
-  const choice = choices[photoIndex];
+  const currentChoice = choices[photoIndex];
 
-  const finish = (classifications?: ReportClassChoice[]) => {
-    if (closeScreen()) onClassified(classifications);
+  const finish = (finalChoices?: ReportClassChoice[]) => {
+    if (closeScreen()) onClassified(finalChoices);
   };
   useHeader({
     title: '报告分类',
     onBack: () => finish(),
     backStyle: 'cancel',
     leaveWarning: '确定放弃上传图片吗？',
-    rightButton: ['下一步', () => finish(photos.map((_, index) => choices[index] ?? unclassified))],
+    rightButton: ['下一步', () => finish(photos.map((_, index) => choices[index] ?? unclassifiedChoice))],
     isFinalStep: true,
   });
 
-  const type = ReportClassTable[typeIndexOf(choice)]?.reportTypeName;
+  const reportTypeName = ReportClassTable[typeIndexOf(currentChoice)]?.reportTypeName;
   return (
     <View style={styles.page}>
       <Pager
         page={photoIndex}
         onPageChange={setPhotoIndex}
         disableSwipe={photos.length === 1}
-        peek={photos.length > 1 ? 28 : 0}
+        peekWidth={photos.length > 1 ? 28 : 0}
         onSwipePastEnd={end => toast(end === 'first' ? '已经是第一页了' : '已经是最后一页了')}
       >
         {photos.map((photo, index) => (
@@ -56,14 +56,14 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
           </View>
         ))}
       </Pager>
-      <ClassPanel
+      <ReportClassPanel
         key={photoIndex}
-        title={choice ? `${type}-${choice.reportClass}` : '选择分类'}
-        selected={choice}
+        title={currentChoice ? `${reportTypeName}-${currentChoice.reportClass}` : '选择分类'}
+        selected={currentChoice}
         onSelect={newChoice => setChoices(previous => ({ ...previous, [photoIndex]: newChoice }))}
       >
         <Text style={styles.count}>{`${photoIndex + 1}/${photos.length}`}</Text>
-      </ClassPanel>
+      </ReportClassPanel>
     </View>
   );
 }

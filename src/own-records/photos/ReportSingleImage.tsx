@@ -10,10 +10,10 @@ import { Loaded } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { HtmlView } from '../../trelliskit/web/htmlView';
-import { records } from '../operations';
+import { recordOperations } from '../operations';
 import { isNewPhoto, type StoredDocument } from '../record';
 import { type DocumentAction, DocumentToolBar } from './DocumentToolBar';
-import { pickClass } from './pickClass';
+import { pickReportClass } from './pickReportClass';
 
 /** Shows one document of the record being edited. */
 export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
@@ -22,12 +22,12 @@ export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
   const closeScreen = useCloseScreen();
   const [currentDocument, setCurrentDocument] = useState(document);
   const reportClass = currentDocument.reportClass || '未分类';
-  const name = currentDocument === document && !isNewPhoto(document) && document.reportName;
-  useHeader({ title: reportClass, subtitle: name || `图片_${reportClass}_待上传` });
+  const reportName = currentDocument === document && !isNewPhoto(document) && document.reportName;
+  useHeader({ title: reportClass, subtitle: reportName || `图片_${reportClass}_待上传` });
 
   const handleAction = useSubmit(async (action: DocumentAction) => {
     if (action === '分类') {
-      const newChoice = await pickClass(service, currentDocument);
+      const newChoice = await pickReportClass(service, currentDocument);
       if (!newChoice) return;
       setCurrentDocument({ ...document, ...newChoice });
       classify(newChoice);
@@ -35,7 +35,7 @@ export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
       const buttonIndex = await showDialog({
         text: '确定删除这张照片吗？',
         buttons: ['取消', '确定'],
-        outsideButton: 0,
+        buttonForOutsidePress: 0,
       });
       if (buttonIndex === 1 && closeScreen()) remove();
     }
@@ -56,21 +56,21 @@ export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
 
 function DocumentPicture({ document }: { document: StoredDocument }) {
   const service = useService();
-  const page = useLoad(() => loadPage(service, document), [document.docId]);
-  return <Loaded load={page}>{html => <HtmlView html={html} />}</Loaded>;
+  const documentHtml = useLoad(() => loadDocumentHtml(service, document), [document.docId]);
+  return <Loaded load={documentHtml}>{html => <HtmlView html={html} />}</Loaded>;
 }
 
 /**
  * Loads the HTML page for a document. The page shows the document's picture if the hospital has approved the document.
  * Otherwise the page shows the review status.
  */
-async function loadPage(
+async function loadDocumentHtml(
   { call }: Service,
   { auditStatus, fileType, docRowkey, resourceFlag }: StoredDocument,
 ): Promise<Result<string | undefined>> {
   if (auditStatus !== '2') return success(auditStatusPage({ auditStatus }));
   const result = await call(
-    records.kDocStreamOC,
+    recordOperations.kDocStreamOC,
     { fileType, docrowkey: docRowkey, resourceFlag },
     { skipDecoding: true, parse: picturePage },
   );

@@ -1,14 +1,14 @@
-import { platform } from '../../trelliskit/device/platform';
+import { deviceOS } from '../../trelliskit/device/platform';
 import type { Result } from '../../trelliskit/request';
 import { listParser, recordParser, textOf, textsOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { reconcileIfOutcomeUnknown } from '../members/memberListStore';
-import { cards } from '../operations';
+import { cardOperations } from '../operations';
 import { encryptsBinding, hasBindingFailureDialog, usesBindCardRILOM } from '../rules';
 import { BindFailDialog } from './form/BindFailDialog';
 
 /** The request fields for binding a card: the card and the patient it belongs to. */
-export interface BindCardRecord {
+export interface BindCardRequest {
   app: unknown;
   hospitalNo: string;
   plat: unknown;
@@ -37,7 +37,7 @@ const notifyCardAdded = ({ host }: Service) => host.send('addOrDeleteCard', '增
  * A callback that opens the member's detail page. If a binding request gets no response, the user can check on that
  * page whether the card was bound.
  */
-type OpenMemberDetail = (record: BindCardRecord) => void;
+type OpenMemberDetail = (request: BindCardRequest) => void;
 
 /**
  * Binds a card and returns whether the binding succeeded. Shows the error on failure.
@@ -46,25 +46,25 @@ type OpenMemberDetail = (record: BindCardRecord) => void;
  */
 export async function bindCard(
   { service, send, showError, showDialog, show }: Service,
-  record: BindCardRecord,
+  request: BindCardRequest,
   openMemberDetail: OpenMemberDetail,
   canTakeOver = false,
 ): Promise<boolean> {
-  const operation = usesBindCardRILOM(service) ? cards.BindCardRILOM : cards.BindCard;
+  const operation = usesBindCardRILOM(service) ? cardOperations.BindCardRILOM : cardOperations.BindCard;
   const options = {
-    encrypt: encryptsBinding(service, record),
-    openList: () => openMemberDetail(record),
+    encrypt: encryptsBinding(service, request),
+    openList: () => openMemberDetail(request),
     onSuccess: () => notifyCardAdded(service),
   };
-  const result = await reconcileIfOutcomeUnknown(service, send(operation, { ...record }, options), () =>
+  const result = await reconcileIfOutcomeUnknown(service, send(operation, { ...request }, options), () =>
     notifyCardAdded(service),
   );
   if (result.ok) return true;
   if (canTakeOver && result.code === TAKEOVER_CODE) {
     const text = result.message || '该卡已被其他账号绑定，是否继续绑定？';
     if ((await showDialog({ title: '提示', text })) !== 1) return false;
-    const { idType: _, ...forcedRecord } = record;
-    return bindCard(service, { ...forcedRecord, forceFlag: '1' }, openMemberDetail);
+    const { idType: _, ...requestWithoutIdType } = request;
+    return bindCard(service, { ...requestWithoutIdType, forceFlag: '1' }, openMemberDetail);
   }
   if (BOUND_ELSEWHERE_CODES.includes(result.code)) {
     const text = '您的卡已经被其他手机账号绑定，您需要在已绑定账号上解除绑定后才能继续。';
@@ -89,7 +89,7 @@ export interface QuestionAnswer {
 
 const patientFieldsOf = (
   { theme }: Service,
-  { hospitalNo, idNo, patientName, pid, userId }: BindCardRecord,
+  { hospitalNo, idNo, patientName, pid, userId }: BindCardRequest,
 ) => ({
   hospitalName: theme.HospitalName,
   hospitalNo,
@@ -102,27 +102,31 @@ const patientFieldsOf = (
 /** Loads the multiple-choice questions that verify the patient's identity. */
 export function loadIdentityQuestions(
   { service, call }: Service,
-  record: BindCardRecord,
+  request: BindCardRequest,
 ): Promise<Result<Question[]>> {
-  const { cardNo, cardType } = record;
+  const { cardNo, cardType } = request;
   const parse = (raw: unknown) =>
     parseQuestions(raw).filter(({ questionSelectes }) => questionSelectes.length);
-  return call(cards.Getrandomverifyqs, { ...patientFieldsOf(service, record), cardNo, cardType }, { parse });
+  return call(
+    cardOperations.Getrandomverifyqs,
+    { ...patientFieldsOf(service, request), cardNo, cardType },
+    { parse },
+  );
 }
 
 /** Sends the answers to the identity questions. If the answers are correct, the platform binds the card. */
 export const submitIdentityAnswers = (
   { service, launch, send }: Service,
-  record: BindCardRecord,
+  request: BindCardRequest,
   questionAnswers: readonly QuestionAnswer[],
   openMemberDetail: OpenMemberDetail,
 ) => {
-  const plat = platform === 'android' ? 'AD' : 'IP';
-  const fields = { ...patientFieldsOf(service, record), app: launch.app, plat, questionAnswers };
+  const plat = deviceOS === 'android' ? 'AD' : 'IP';
+  const fields = { ...patientFieldsOf(service, request), app: launch.app, plat, questionAnswers };
   return reconcileIfOutcomeUnknown(
     service,
-    send(cards.BindIdentity, fields, {
-      openList: () => openMemberDetail(record),
+    send(cardOperations.BindIdentity, fields, {
+      openList: () => openMemberDetail(request),
       onSuccess: () => notifyCardAdded(service),
     }),
     () => notifyCardAdded(service),

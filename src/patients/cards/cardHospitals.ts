@@ -1,17 +1,17 @@
 import { fieldsOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
-import { cards } from '../operations';
+import { cardOperations } from '../operations';
 
-export const VISIT_CARD = '1';
-export const INSURANCE_CARD = '2';
-export const CITY_CARD = '4';
+export const VISIT_CARD_TYPE = '1';
+export const INSURANCE_CARD_TYPE = '2';
+export const CITY_CARD_TYPE = '4';
 export const ID_CARD_TYPE = '5';
-export const EXAMINATION_CARD = '6';
-export const HEALTH_CODE = '7';
-export const FIRST_VISIT = '8';
+export const EXAMINATION_CARD_TYPE = '6';
+export const HEALTH_CODE_TYPE = '7';
+export const FIRST_VISIT_TYPE = '8';
 
 /** A way in which a hospital identifies its patients, such as a card, an ID document or a health code. */
-export interface HospitalCardType {
+export interface CardOption {
   cardType: string;
   cardName: string;
   cardIcon?: string;
@@ -40,7 +40,10 @@ const parseHospitalFields = recordParser({
 function parseHospital(raw: unknown) {
   const hospital = parseHospitalFields(raw);
   const { hospitalNo } = hospital;
-  const suportCardTypes: HospitalCardType[] = hospital.suportCardTypes.map(card => ({ ...card, hospitalNo }));
+  const suportCardTypes: CardOption[] = hospital.suportCardTypes.map(cardOption => ({
+    ...cardOption,
+    hospitalNo,
+  }));
   return { ...hospital, suportCardTypes };
 }
 export type HospitalInfo = ReturnType<typeof parseHospital>;
@@ -49,4 +52,8 @@ const parseHospitals = (raw: unknown) => listParser(parseHospital)(fieldsOf(raw)
 
 /** Loads the edition's hospitals (at most 20) and their card types. */
 export const loadHospitals = ({ launch, call }: Service) =>
-  call(cards.GetHospitalcards, { app: launch.app, pageNo: '0', pageSize: '20' }, { parse: parseHospitals });
+  call(
+    cardOperations.GetHospitalcards,
+    { app: launch.app, pageNo: '0', pageSize: '20' },
+    { parse: parseHospitals },
+  );

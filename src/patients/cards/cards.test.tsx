@@ -10,7 +10,7 @@ import {
   nativeViews,
   openService,
 } from '../../../playground/testing';
-import { platform } from '../../trelliskit/device/platform';
+import { deviceOS } from '../../trelliskit/device/platform';
 import { host } from '../../trelliskit/host';
 
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
@@ -118,7 +118,7 @@ test('offers only manual entry of a health code when an Android host has no scan
   await openCards('VOMAR');
   await press('健康码');
   await screen.findByPlaceholderText('请填写健康码');
-  expect(screen.queryAllByLabelText('扫描健康码')).toHaveLength(platform === 'ios' ? 1 : 0);
+  expect(screen.queryAllByLabelText('扫描健康码')).toHaveLength(deviceOS === 'ios' ? 1 : 0);
   jest.restoreAllMocks();
 });
 
@@ -127,7 +127,7 @@ test("scans a health code, with the host's scanner on Android, and sends it in u
   await openCards('VOMAR');
   await press('健康码');
   await fireEvent.press(await screen.findByLabelText('扫描健康码'));
-  if (platform === 'ios') {
+  if (deviceOS === 'ios') {
     const [camera] = await waitFor(() => {
       expect(nativeViews('CKCamera')).toHaveLength(1);
       return nativeViews('CKCamera');
@@ -153,7 +153,7 @@ test('VOMAR hands first-visit registration to the host and closes the card catal
   await waitFor(() => expect(screen.queryByText('初诊建档')).toBeNull());
 });
 
-const maintenance = { errCode: '500', errMsg: '系统维护中，请稍后再试' };
+const maintenanceResponse = { errCode: '500', errMsg: '系统维护中，请稍后再试' };
 
 test.each([
   [
@@ -164,8 +164,15 @@ test.each([
     { errCode: '0' },
     '*******1234',
   ],
-  ['NAPEL', ['身份证', '下一步'], 'getrandomverifyqs', /系统维护中/, maintenance, '消化内科'],
-  ['MUROS', ['身份证', '下一步'], 'getbingcardpatientmobile', /系统维护中/, maintenance, '138****1234'],
+  ['NAPEL', ['身份证', '下一步'], 'getrandomverifyqs', /系统维护中/, maintenanceResponse, '消化内科'],
+  [
+    'MUROS',
+    ['身份证', '下一步'],
+    'getbingcardpatientmobile',
+    /系统维护中/,
+    maintenanceResponse,
+    '138****1234',
+  ],
 ])(
   '%s: offers a retry when the platform fails to start the identity verification',
   async (app, steps, path, message, response, nextText) => {
@@ -196,36 +203,36 @@ test('does not validate a correct SMS code again when only the binding failed', 
   await press('下一步');
   await type('短信验证码', '123456');
   let validationCount = 0;
-  const validOnce = () => ({ errCode: '0', data: validationCount++ ? '0' : '1' });
-  answerWith('validcode', validOnce);
+  const acceptCodeOnce = () => ({ errCode: '0', data: validationCount++ ? '0' : '1' });
+  answerWith('validcode', acceptCodeOnce);
   answerWith('bindcard');
   await press('提交');
   await press('留在本页');
   answerAsAlways();
-  answerWith('validcode', validOnce);
+  answerWith('validcode', acceptCodeOnce);
   await press('提交');
   await press('仍然提交');
   await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']));
 });
 
 test('sends the answers to identity questions exactly as the platform offered them', async () => {
-  const days = ['2026/11/03', '2026-3-1'];
-  const data = days.map((day, index) => ({
+  const visitDates = ['2026/11/03', '2026-3-1'];
+  const questions = visitDates.map((visitDate, index) => ({
     questionNo: `${index}`,
     title: '就诊日期',
-    questionSelectes: [day],
+    questionSelectes: [visitDate],
   }));
   await openCards('NAPEL');
-  answerWith('getrandomverifyqs', { errCode: '0', data });
+  answerWith('getrandomverifyqs', { errCode: '0', data: questions });
   await press('身份证');
-  for (const day of days) {
+  for (const visitDate of visitDates) {
     await press('下一步');
-    await press(day);
+    await press(visitDate);
   }
   await press('提交');
   await screen.findByText('好的');
   expect(asked('questionAnswers')).toMatchObject({
-    questionAnswers: days.map(questionAnswer => ({ questionAnswer })),
+    questionAnswers: visitDates.map(questionAnswer => ({ questionAnswer })),
   });
 });
 

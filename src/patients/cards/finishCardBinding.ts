@@ -1,7 +1,7 @@
 import { useCloseScreen, useNavigate, usePopToTop } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { memberListStore } from '../members/memberListStore';
-import type { BindCardRecord } from './BindCardService';
+import type { BindCardRequest } from './BindCardService';
 
 /**
  * Returns a function to call after a card has been bound. The function shows a toast, updates the member's card count
@@ -16,10 +16,10 @@ export function useFinishCardBinding() {
    * - "opener": the screen just before `CardList` in the navigation stack.
    * - "first": the service's first screen.
    */
-  return (pid: string, target: 'opener' | 'first') => {
+  return (pid: string, target: 'opener' | 'firstScreen') => {
     toast('绑卡成功!');
     memberListStore.actionsFor(service).incrementCardCount(pid);
-    if (target === 'first') popToTop();
+    if (target === 'firstScreen') popToTop();
     else closeScreen('CardList');
   };
 }
@@ -30,6 +30,6 @@ export function useFinishCardBinding() {
  */
 export function useOpenMemberDetail() {
   const navigate = useNavigate();
-  return ({ pid, patientName: name }: BindCardRecord) =>
+  return ({ pid, patientName: name }: BindCardRequest) =>
     navigate('MemberDetailPage', { item: { pid, name } });
 }

@@ -46,8 +46,8 @@ export function useFaceCheck() {
     if (choice !== 'start') return;
     // If the member has passed the face check before (`identityStatus` is "1"), request a renewal instead of a first
     // check.
-    const purpose = member.identityStatus === '1' ? 'RENEW' : 'AUDIT';
-    const result = await FaceRecognition.getAuthorizeToken(service, member, FaceRecognizeType[purpose]);
+    const checkType = member.identityStatus === '1' ? 'RENEW' : 'AUDIT';
+    const result = await FaceRecognition.getAuthorizeToken(service, member, FaceRecognizeType[checkType]);
     if (result && !result.ok) showError(result);
     else if (result?.auditState === AuditState.AUDIT_PASS)
       memberListStore

@@ -1,16 +1,16 @@
 import { withoutSpaces } from '../../trelliskit/rules/text';
-import { idHolderOf, ValidateTools } from '../../trelliskit/rules/validate';
+import { sexAndBirthdayOfIdNo, ValidateTools } from '../../trelliskit/rules/validate';
 
-export const RESIDENT_ID = '1';
-const OFFICER_ID = '5';
+export const RESIDENT_ID_TYPE = '1';
+const OFFICER_ID_TYPE = '5';
 
 /**
  * Normalises a typed or pasted ID number: removes whitespace and limits the length. A military officer's ID keeps its
  * letter case. All other IDs are converted to upper case.
  */
 export const tidyIdNo = (text: string, idType: string) => {
-  const number = withoutSpaces(text);
-  return idType === OFFICER_ID ? number.slice(0, 30) : number.slice(0, 18).toUpperCase();
+  const idNo = withoutSpaces(text);
+  return idType === OFFICER_ID_TYPE ? idNo.slice(0, 30) : idNo.slice(0, 18).toUpperCase();
 };
 
 /**
@@ -18,7 +18,7 @@ export const tidyIdNo = (text: string, idType: string) => {
  * invalid numbers.
  */
 export const sexAndBirthdayFromIdNo = (idType: string, idNo: string) =>
-  idType === RESIDENT_ID ? idHolderOf(idNo) : undefined;
+  idType === RESIDENT_ID_TYPE ? sexAndBirthdayOfIdNo(idNo) : undefined;
 
 export const isInvalidIdNo = (idType: string, idNo: string) =>
-  idType === RESIDENT_ID && !!idNo && !ValidateTools.validateIdCard(idNo);
+  idType === RESIDENT_ID_TYPE && !!idNo && !ValidateTools.validateIdCard(idNo);

@@ -13,7 +13,7 @@ afterEach(hideToast);
 
 jest.mock('../../trelliskit/overlay/pickers', () => ({ pickOption: jest.fn() }));
 
-const defaultNames = [
+const defaultTypeNames = [
   '居民身份证',
   '居民户口簿',
   '香港居民身份证',
@@ -21,7 +21,7 @@ const defaultNames = [
   '台湾居民身份证',
   '护照',
 ];
-const hospitalTypes = [
+const hospitalIdTypes = [
   { certificateCode: 2, certificateName: '护照', certificateCustomName: '' },
   { certificateCode: '12', certificateName: '出生证', certificateCustomName: '出生医学证明' },
 ];
@@ -30,7 +30,7 @@ test.each<[string, Edition, object, string[], string]>([
   [
     "the hospital's own ID document types",
     'VOMAR',
-    { errCode: '0', data: hospitalTypes },
+    { errCode: '0', data: hospitalIdTypes },
     ['护照', '出生医学证明'],
     '护照',
   ],
@@ -41,12 +41,12 @@ test.each<[string, Edition, object, string[], string]>([
     ['护照本'],
     '护照本',
   ],
-  ['the default types when the list is empty', 'VOMAR', { errCode: '0', data: [] }, defaultNames, '护照'],
+  ['the default types when the list is empty', 'VOMAR', { errCode: '0', data: [] }, defaultTypeNames, '护照'],
   [
     'the default types when the request fails',
     'VOMAR',
     { errCode: '9', errMsg: '维护中' },
-    defaultNames,
+    defaultTypeNames,
     '护照',
   ],
 ])('offers %s', async (_, edition, response, expectedNames, passportName) => {
@@ -57,7 +57,7 @@ test.each<[string, Edition, object, string[], string]>([
   await act(async () => {
     await result.current('2');
   });
-  const [, options, selected] = jest.mocked(pickOption).mock.lastCall ?? [];
+  const [, options, preselectedType] = jest.mocked(pickOption).mock.lastCall ?? [];
   expect(options?.map(({ label }) => label)).toEqual(expect.arrayContaining(expectedNames));
-  expect(selected).toEqual({ idType: '2', idTypeName: passportName });
+  expect(preselectedType).toEqual({ idType: '2', idTypeName: passportName });
 });

@@ -3,7 +3,7 @@ import { pickOption } from '../../trelliskit/overlay/pickers';
 import { listOf } from '../../trelliskit/rules/json';
 import { type Service, useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
-import { members } from '../operations';
+import { memberOperations } from '../operations';
 import { usesGetCredentials } from '../rules';
 import { idTypeNameOf } from './member';
 
@@ -28,8 +28,8 @@ const defaultIdTypes: readonly IdTypeOption[] = ['1', '4', '7', '8', '9', '2', '
 async function loadIdTypes({ service, launch, call, showError }: Service): Promise<readonly IdTypeOption[]> {
   const parse = listOf<RawIdType>;
   const result = usesGetCredentials(service)
-    ? await call(members.GetCredentials, {}, { parse })
-    : await call(members.gethospitalcertificatetype, { appCode: launch.app }, { parse });
+    ? await call(memberOperations.GetCredentials, {}, { parse })
+    : await call(memberOperations.gethospitalcertificatetype, { appCode: launch.app }, { parse });
   if (!result.ok) {
     if (result.message) showError(result);
     return defaultIdTypes;
@@ -56,7 +56,7 @@ export function useIdTypePicker(): (idType?: string) => Promise<IdTypeOption | u
   });
   return idType => {
     const options = idTypes.current.map(value => ({ value, label: value.idTypeName }));
-    const selected = idTypes.current.find(type => type.idType === idType);
-    return pickOption(service, options, selected, '证件类型');
+    const selectedType = idTypes.current.find(type => type.idType === idType);
+    return pickOption(service, options, selectedType, '证件类型');
   };
 }

@@ -1,5 +1,5 @@
 import { fieldsOf, listParser, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
-import { ageFromBirthday, personText, sexOf } from '../../trelliskit/rules/person';
+import { ageFromBirthday, personText, sexCodeOf } from '../../trelliskit/rules/person';
 import { hasUnsupportedCharacter } from '../../trelliskit/rules/text';
 
 /** A member's identity document. */
@@ -73,11 +73,11 @@ const parseDocuments = listParser(
  * document built from the member's `idType` and `patientSn`.
  */
 export function documentsOf(member: MemberInfo): IdDocument[] {
-  const { idType, patientSn: idNo, editFlag: status, idTypeName: name, authenticatedIdNos } = member;
+  const { idType, patientSn: idNo, editFlag: status, idTypeName, authenticatedIdNos } = member;
   const authenticatedDocuments = parseDocuments(parseJson(authenticatedIdNos));
   const documents = authenticatedDocuments.length
     ? authenticatedDocuments
-    : parseDocuments([{ idType, idNo, status, idTypeName: name }]);
+    : parseDocuments([{ idType, idNo, status, idTypeName }]);
   return documents.map(document => ({
     ...document,
     idTypeName: document.idTypeName || idTypeNameOf(document.idType),
@@ -93,7 +93,7 @@ export function parseMember<T extends MemberInfo>(raw: unknown): T {
   if (member.birthDay) member.birthday = member.birthDay;
   const age = ageFromBirthday(member.birthday);
   if (!member.age && age !== undefined) member.age = String(age);
-  if (sexOf(member.sex)) member.sex = sexOf(member.sex);
+  if (sexCodeOf(member.sex)) member.sex = sexCodeOf(member.sex);
   if (member.relationship === '我') member.relationship = HOLDER;
   return member;
 }

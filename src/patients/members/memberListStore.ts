@@ -2,11 +2,11 @@ import { useState } from 'react';
 import type { Failure, Result } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { listOf, numberOf, parseJson } from '../../trelliskit/rules/json';
-import { isOutcomeUnknown, NO_MEMBERS } from '../../trelliskit/rules/result';
+import { isOutcomeUnknown, NO_MEMBERS_CODE } from '../../trelliskit/rules/result';
 import { useReloadAfterChanges } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
-import { members } from '../operations';
+import { memberOperations } from '../operations';
 import { notifyHostOfChanges } from './hostNotifications';
 import { documentsOf, type MemberInfo, parseMember } from './member';
 
@@ -29,7 +29,7 @@ interface State {
 export const memberListStore = defineModel(
   { loading: false } as State,
   (set, get, { service, launch, call }) => {
-    let latestRequest = 0;
+    let latestRequestNumber = 0;
     /**
      * The value of `changes.count()` when the member list was last requested. If the count has risen since then, the
      * list may be out of date.
@@ -49,21 +49,21 @@ export const memberListStore = defineModel(
     const isOutdated = () => !isFromHost && changeCountAtLoad !== changes.count();
 
     async function reload() {
-      const requestNumber = ++latestRequest;
+      const requestNumber = ++latestRequestNumber;
       changeCountAtLoad = changes.count();
       set({ loading: true });
       const { app, userId } = launch;
-      const result = await call(members.GetMemberList, { app, userId }, { parse: parseMembers });
-      if (requestNumber !== latestRequest) return;
-      if (!result.ok && result.code !== NO_MEMBERS) return set({ failure: result, loading: false });
-      // Use an empty list for the error code `NO_MEMBERS`. Keep the current members if a successful response has no
-      // list.
+      const result = await call(memberOperations.GetMemberList, { app, userId }, { parse: parseMembers });
+      if (requestNumber !== latestRequestNumber) return;
+      if (!result.ok && result.code !== NO_MEMBERS_CODE) return set({ failure: result, loading: false });
+      // Use an empty list for the error code `NO_MEMBERS_CODE`. Keep the current members if a successful response has
+      // no list.
       const memberList = result.ok ? (result.data ?? get().memberList) : [];
       set({ memberList: memberList ?? [], failure: undefined, loading: false });
-      reportOutcome();
+      notifyHostOfOutcome();
     }
 
-    function reportOutcome() {
+    function notifyHostOfOutcome() {
       if (unconfirmedChange)
         notifyHostOfChanges(
           service,
@@ -83,7 +83,7 @@ export const memberListStore = defineModel(
 
     /** Starts the first load of the member list. Does nothing if the list has already been requested. */
     function load() {
-      if (!latestRequest) reload();
+      if (!latestRequestNumber) reload();
     }
 
     return {
@@ -107,7 +107,7 @@ export const memberListStore = defineModel(
           onCardsChanged,
         };
         if (isOutdated()) reload();
-        else if (!get().loading && !get().failure) reportOutcome(); // the list has already been reloaded
+        else if (!get().loading && !get().failure) notifyHostOfOutcome(); // the list has already been reloaded
       },
       getMembers: () => get().memberList,
       getFailure: () => get().failure,
@@ -149,16 +149,16 @@ type MemberKey = Pick<MemberInfo, 'pid' | 'name'>;
 const keyOf = ({ pid, name }: MemberKey) => pid || name;
 
 /**
- * Tracks which member is selected, initially the first in `list`. The selection is not stored by position, because a
- * reloaded list may be in a different order.
+ * Tracks which member is selected, initially the first in `selectableMembers`. The selection is not stored by position,
+ * because a reloaded list may be in a different order.
  */
-export function useSelectedMember<M extends MemberKey>(list: readonly M[] = []) {
-  const [key, setKey] = useState<string>();
-  const member = list.find(item => keyOf(item) === key) ?? list[0];
-  if (member && keyOf(member) !== key) setKey(keyOf(member));
+export function useSelectedMember<M extends MemberKey>(selectableMembers: readonly M[] = []) {
+  const [selectedKey, setSelectedKey] = useState<string>();
+  const member = selectableMembers.find(item => keyOf(item) === selectedKey) ?? selectableMembers[0];
+  if (member && keyOf(member) !== selectedKey) setSelectedKey(keyOf(member));
   const selectMember = (index: number) => {
-    const newMember = list[index];
-    if (newMember) setKey(keyOf(newMember));
+    const memberAtIndex = selectableMembers[index];
+    if (memberAtIndex) setSelectedKey(keyOf(memberAtIndex));
   };
   return { member, selectMember };
 }
@@ -166,7 +166,7 @@ export function useSelectedMember<M extends MemberKey>(list: readonly M[] = []) 
 /**
  * Wraps a request that changes a member or card. If the request gets no readable response, the member list is reloaded
  * and the host is told what changed. Returns the request's result unchanged. Example:
- * `await reconcileIfOutcomeUnknown(service, send(members.EditPatient, fields))`
+ * `await reconcileIfOutcomeUnknown(service, send(memberOperations.EditPatient, fields))`
  */
 export async function reconcileIfOutcomeUnknown<T>(
   service: Service,

@@ -6,8 +6,8 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import type { EditableFormParams } from '..';
 import { OriginalPage } from '../registration';
-import { type FormItem, type FormName, forms } from './items';
-import { PatientCard } from './PatientCard';
+import { type FormName, formConfigs, type QuestionName } from './items';
+import { PatientSummary } from './PatientSummary';
 import { Question } from './questions';
 import { StoredForm } from './StoredForm';
 import { InsertType } from './send';
@@ -19,39 +19,39 @@ import { useRegistrationForm } from './useRegistrationForm';
  */
 export function RegistrationForm({ route: { name, params } }: ScreenProps<FormName>) {
   return 'firstVisitId' in params ? (
-    <StoredForm form={name} firstVisitId={params.firstVisitId} />
+    <StoredForm formName={name} firstVisitId={params.firstVisitId} />
   ) : (
-    <EditableForm form={name} {...params} />
+    <EditableForm formName={name} {...params} />
   );
 }
 
-function EditableForm({ form, ...formParams }: EditableFormParams & { form: FormName }) {
+function EditableForm({ formName, ...formParams }: EditableFormParams & { formName: FormName }) {
   const { registration, info, draft } = formParams;
   const { config, origin } = registration;
-  const formState = useRegistrationForm(form, formParams);
-  const { submit, deleteDraft } = formState;
-  const { remarks, isGeneric } = forms[form];
+  const formState = useRegistrationForm(formName, formParams);
+  const { submitOrSaveDraft, deleteDraft } = formState;
+  const { remarks, isGeneric } = formConfigs[formName];
   const canSaveDraft =
     origin === OriginalPage.FirstVisitRegistration && (isGeneric || config.saveTemporarilyFlag);
   return (
     <FormPage
       footer={
         <ButtonRow>
-          {canSaveDraft && <Button text="暂存" wide onPress={() => submit(InsertType.Store)} />}
-          <Button text="提交" kind="main" wide onPress={() => submit(InsertType.Commit)} />
+          {canSaveDraft && <Button text="暂存" wide onPress={() => submitOrSaveDraft(InsertType.Store)} />}
+          <Button text="提交" kind="main" wide onPress={() => submitOrSaveDraft(InsertType.Commit)} />
         </ButtonRow>
       }
     >
-      <PatientCard
+      <PatientSummary
         name={info.patientName}
         sex={info.sex}
-        number={info.identityCard}
+        certificateNumber={info.identityCard}
         address={info.familyAddress}
       />
-      {groupIntoCards(formState.items).map(cardItems => (
-        <FormGroup key={cardItems[0]}>
-          {cardItems.map(item => (
-            <Question key={item} form={form} item={item} formState={formState} />
+      {groupQuestions(formState.questions).map(groupedQuestions => (
+        <FormGroup key={groupedQuestions[0]}>
+          {groupedQuestions.map(question => (
+            <Question key={question} formName={formName} question={question} formState={formState} />
           ))}
         </FormGroup>
       ))}
@@ -68,17 +68,18 @@ function EditableForm({ form, ...formParams }: EditableFormParams & { form: Form
   );
 }
 
-const singleLineItems: readonly FormItem[] = ['nation', 'profession', 'marriage'];
+const singleLineQuestions: readonly QuestionName[] = ['nation', 'profession', 'marriage'];
 /** Groups the questions into cards. Consecutive single-line questions share a card. */
-function groupIntoCards(items: readonly FormItem[]): FormItem[][] {
-  const cards: FormItem[][] = [];
-  for (const item of items) {
-    const lastCard = cards.at(-1);
-    const canShareCard = lastCard && [...lastCard, item].every(other => singleLineItems.includes(other));
-    if (canShareCard) lastCard.push(item);
-    else cards.push([item]);
+function groupQuestions(questions: readonly QuestionName[]): QuestionName[][] {
+  const groups: QuestionName[][] = [];
+  for (const question of questions) {
+    const lastGroup = groups.at(-1);
+    const canJoinLastGroup =
+      lastGroup && [...lastGroup, question].every(other => singleLineQuestions.includes(other));
+    if (canJoinLastGroup) lastGroup.push(question);
+    else groups.push([question]);
   }
-  return cards;
+  return groups;
 }
 
 const styles = StyleSheet.create({

@@ -3,10 +3,17 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { addressOf, type StoredRegistration, useStoredRegistration } from '../storedRegistration';
-import { expenseName, type FormItem, type FormName, itemsOf, labelOf, marriageOptions } from './items';
-import { PatientCard } from './PatientCard';
+import {
+  expenseTypeNameOf,
+  type FormName,
+  labelOf,
+  marriageOptions,
+  type QuestionName,
+  questionsOf,
+} from './items';
+import { PatientSummary } from './PatientSummary';
 
-const answerTextOf: Record<FormItem, (detail: StoredRegistration) => string> = {
+const answerFormatters: Record<QuestionName, (storedRegistration: StoredRegistration) => string> = {
   nation: ({ nationName }) => nationName,
   phone: ({ phoneNumberOne }) => phoneNumberOne,
   phone2: ({ phoneNumberTwo }) => phoneNumberTwo,
@@ -14,28 +21,28 @@ const answerTextOf: Record<FormItem, (detail: StoredRegistration) => string> = {
   marriage: ({ whetherMarry }) => marriageOptions.find(({ value }) => value === whetherMarry)?.label ?? '',
   job: ({ whetherJob, organizationName }) => (whetherJob === '0' ? '无' : organizationName),
   expense: ({ expenseType, medicalInsuranceNo }) =>
-    [expenseName(expenseType), medicalInsuranceNo].filter(Boolean).join('  '),
+    [expenseTypeNameOf(expenseType), medicalInsuranceNo].filter(Boolean).join('  '),
   allergy: ({ allergicHistory }) => allergicHistory,
 };
 
 /** Shows a submitted registration form, read-only. */
-export function StoredForm({ form, firstVisitId }: { form: FormName; firstVisitId: string }) {
+export function StoredForm({ formName, firstVisitId }: { formName: FormName; firstVisitId: string }) {
   useHeader({ title: '就诊基本信息' });
-  const load = useStoredRegistration(firstVisitId);
+  const storedRegistration = useStoredRegistration(firstVisitId);
   return (
-    <Loaded load={load} empty={<EmptyView />}>
-      {detail => (
-        <ScrollPage load={load}>
-          <PatientCard
-            name={detail.patientName}
-            sex={detail.sex}
-            number={detail.identityCard}
-            address={addressOf(detail)}
+    <Loaded load={storedRegistration} emptyView={<EmptyView />}>
+      {loadedRegistration => (
+        <ScrollPage load={storedRegistration}>
+          <PatientSummary
+            name={loadedRegistration.patientName}
+            sex={loadedRegistration.sex}
+            certificateNumber={loadedRegistration.identityCard}
+            address={addressOf(loadedRegistration)}
           />
           <Card>
-            {itemsOf(form, detail.recordPatternType).map((item, index) => (
-              <Fact key={item} kind="rightAligned" label={`${index + 1}.${labelOf(form, item)}`}>
-                {answerTextOf[item](detail)}
+            {questionsOf(formName, loadedRegistration.recordPatternType).map((question, index) => (
+              <Fact key={question} kind="rightAligned" label={`${index + 1}.${labelOf(formName, question)}`}>
+                {answerFormatters[question](loadedRegistration)}
               </Fact>
             ))}
           </Card>

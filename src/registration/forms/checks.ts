@@ -1,28 +1,35 @@
 import type { ValidationCheck } from '../../trelliskit/form';
 import { ValidateTools } from '../../trelliskit/rules/validate';
-import { type Answers, CITY_INSURANCE, type FormItem, type FormName, forms, labelOf } from './items';
+import {
+  type Answers,
+  CITY_INSURANCE,
+  type FormName,
+  formConfigs,
+  labelOf,
+  type QuestionName,
+} from './items';
 
 /**
  * Returns a form's validation checks in the order of its items. `verifiedPhone` is the phone number verified by SMS.
  */
-export function checksOf(
-  form: FormName,
-  items: readonly FormItem[],
+export function answerChecksOf(
+  formName: FormName,
+  questions: readonly QuestionName[],
   answers: Answers,
   verifiedPhone: string,
-): readonly ValidationCheck<FormItem>[] {
+): readonly ValidationCheck<QuestionName>[] {
   const { phoneNumberOne, phoneNumberTwo, expenseType, medicalInsuranceNo } = answers;
   const hasCityInsurance = expenseType === CITY_INSURANCE;
-  const isSecondPhoneRequired = !forms[form].optional?.includes('phone2');
-  const checks: Record<FormItem, readonly (readonly [fails: boolean, message: string])[]> = {
+  const isSecondPhoneRequired = !formConfigs[formName].optionalQuestions?.includes('phone2');
+  const checks: Record<QuestionName, readonly (readonly [fails: boolean, message: string])[]> = {
     nation: [[!answers.nation, '请选择民族']],
     phone: [
-      [!phoneNumberOne, `请填写${labelOf(form, 'phone')}`],
+      [!phoneNumberOne, `请填写${labelOf(formName, 'phone')}`],
       [!ValidateTools.validateMobile(phoneNumberOne), '请输入有效的手机号'],
       [phoneNumberOne !== verifiedPhone, '请获取验证码进行手机号校验'],
     ],
     phone2: [
-      [isSecondPhoneRequired && !phoneNumberTwo, `请填写${labelOf(form, 'phone2')}`],
+      [isSecondPhoneRequired && !phoneNumberTwo, `请填写${labelOf(formName, 'phone2')}`],
       [isSecondPhoneRequired && !ValidateTools.validateMobile(phoneNumberTwo), '请输入有效的手机号'],
     ],
     profession: [[!answers.profession, '请选择职业']],
@@ -34,5 +41,7 @@ export function checksOf(
     ],
     allergy: [[!answers.allergicHistory, '请填写过敏史']],
   };
-  return items.flatMap(item => checks[item].map(([fails, message]) => [item, fails, message] as const));
+  return questions.flatMap(question =>
+    checks[question].map(([fails, message]) => [question, fails, message] as const),
+  );
 }

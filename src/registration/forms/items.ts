@@ -1,8 +1,8 @@
-import { RegistrationPeopleType } from '../registration';
+import { PatientType } from '../registration';
 import type { StoredRegistration } from '../storedRegistration';
 
 /** A question that a hospital's registration form can include. */
-export type FormItem =
+export type QuestionName =
   'nation' | 'phone' | 'phone2' | 'profession' | 'marriage' | 'job' | 'expense' | 'allergy';
 
 export type FormName =
@@ -13,7 +13,7 @@ export type FormName =
   | 'RegistrationForm';
 
 interface FormConfig {
-  items: readonly FormItem[];
+  questions: readonly QuestionName[];
   /**
    * True for the generic form, which isn't specific to one hospital. The generic form differs from the others:
    * - Drafts and the confirmation dialog stay enabled, even if the hospital's settings turn them off.
@@ -21,17 +21,17 @@ interface FormConfig {
    */
   isGeneric?: true;
   /** The items that aren't marked as required. */
-  optional?: readonly FormItem[];
+  optionalQuestions?: readonly QuestionName[];
   /** Item labels that differ from the defaults. */
-  labels?: Partial<Record<FormItem, string>>;
+  labels?: Partial<Record<QuestionName, string>>;
   /** Notes for the patient about visiting the hospital. */
   remarks?: readonly string[];
 }
 
 const genericForm: FormConfig = {
   isGeneric: true,
-  items: ['marriage', 'phone', 'phone2', 'job', 'expense'],
-  optional: ['job', 'expense'],
+  questions: ['marriage', 'phone', 'phone2', 'job', 'expense'],
+  optionalQuestions: ['job', 'expense'],
   labels: { marriage: '婚姻状况' },
   remarks: [
     '首次就诊患者请先填写此登记表，来院后需持患者身份证到挂号服务中心建卡关联窗口进行身份核实；',
@@ -40,28 +40,27 @@ const genericForm: FormConfig = {
 };
 
 /** The hospitals' registration forms, each with its items in display order. */
-export const forms: Record<FormName, FormConfig> = {
-  RegistrationFormVekor: { items: ['nation', 'phone', 'profession', 'marriage', 'allergy'] },
-  RegistrationFormPelov: { items: ['phone'], labels: { phone: '联系电话' } },
+export const formConfigs: Record<FormName, FormConfig> = {
+  RegistrationFormVekor: { questions: ['nation', 'phone', 'profession', 'marriage', 'allergy'] },
+  RegistrationFormPelov: { questions: ['phone'], labels: { phone: '联系电话' } },
   RegistrationFormNopim: {
-    items: ['nation', 'marriage', 'phone', 'phone2', 'job'],
-    optional: ['phone2', 'job'],
+    questions: ['nation', 'marriage', 'phone', 'phone2', 'job'],
+    optionalQuestions: ['phone2', 'job'],
     labels: { nation: '所属民族', marriage: '婚姻状况' },
   },
   RegistrationForm_VEKOR: genericForm,
   RegistrationForm: genericForm,
 };
-const adultItems: readonly FormItem[] = ['profession', 'marriage'];
+const adultQuestions: readonly QuestionName[] = ['profession', 'marriage'];
 
-export function itemsOf(form: FormName, patientType: string): readonly FormItem[] {
-  const { items, isGeneric } = forms[form];
-  const hidesAdultItems =
-    patientType === RegistrationPeopleType.Newborn ||
-    (patientType === RegistrationPeopleType.Child && !isGeneric);
-  return items.filter(item => !hidesAdultItems || !adultItems.includes(item));
+export function questionsOf(formName: FormName, patientType: string): readonly QuestionName[] {
+  const { questions, isGeneric } = formConfigs[formName];
+  const hidesAdultQuestions =
+    patientType === PatientType.Newborn || (patientType === PatientType.Child && !isGeneric);
+  return questions.filter(question => !hidesAdultQuestions || !adultQuestions.includes(question));
 }
 
-const defaultLabels: Record<FormItem, string> = {
+const defaultLabels: Record<QuestionName, string> = {
   nation: '民族',
   phone: '联系电话【1】',
   phone2: '联系电话【2】',
@@ -72,8 +71,8 @@ const defaultLabels: Record<FormItem, string> = {
   allergy: '过敏史',
 };
 /** Returns the label of an item in the given form. */
-export const labelOf = (form: FormName, item: FormItem): string =>
-  forms[form].labels?.[item] ?? defaultLabels[item];
+export const labelOf = (formName: FormName, question: QuestionName): string =>
+  formConfigs[formName].labels?.[question] ?? defaultLabels[question];
 
 export const marriageOptions = [
   { label: '已婚', value: '1' },
@@ -83,7 +82,7 @@ export const marriageOptions = [
 
 /** The expense type for city medical insurance, which requires an insurance card number. */
 export const CITY_INSURANCE = '1';
-const HIDDEN_EXPENSE = '8';
+const HIDDEN_EXPENSE_TYPE = '8';
 const expenseTypes = [
   { label: '本市医保', value: CITY_INSURANCE },
   { label: '公费医疗', value: '6' },
@@ -92,20 +91,21 @@ const expenseTypes = [
   { label: '外地农合', value: '3' },
   { label: '外地公疗', value: '7' },
   { label: '自费', value: '4' },
-  { label: '跨省农合', value: HIDDEN_EXPENSE },
+  { label: '跨省农合', value: HIDDEN_EXPENSE_TYPE },
 ];
-export const selectableExpenses = expenseTypes.filter(({ value }) => value !== HIDDEN_EXPENSE);
-export const expenseName = (type: string) => expenseTypes.find(({ value }) => value === type)?.label ?? '';
+export const selectableExpenseTypes = expenseTypes.filter(({ value }) => value !== HIDDEN_EXPENSE_TYPE);
+export const expenseTypeNameOf = (type: string) =>
+  expenseTypes.find(({ value }) => value === type)?.label ?? '';
 
-export interface DictEntry {
+export interface DictionaryEntry {
   dictCode: string;
   dictName: string;
 }
 
 /** The field values of the registration form. */
 export interface Answers {
-  nation?: DictEntry;
-  profession?: DictEntry;
+  nation?: DictionaryEntry;
+  profession?: DictionaryEntry;
   phoneNumberOne: string;
   phoneNumberTwo: string;
   whetherMarry: string;
@@ -116,12 +116,13 @@ export interface Answers {
   allergicHistory: string;
 }
 
-const dictEntry = (dictCode: string, dictName: string) => (dictCode ? { dictCode, dictName } : undefined);
+const dictionaryEntryOf = (dictCode: string, dictName: string) =>
+  dictCode ? { dictCode, dictName } : undefined;
 
 /** Returns the form's initial values, taken from the draft if there is one. */
-export const answersOf = (draft?: StoredRegistration): Answers => ({
-  nation: draft && dictEntry(draft.nationCode, draft.nationName),
-  profession: draft && dictEntry(draft.professionCode, draft.professionName),
+export const initialAnswersOf = (draft?: StoredRegistration): Answers => ({
+  nation: draft && dictionaryEntryOf(draft.nationCode, draft.nationName),
+  profession: draft && dictionaryEntryOf(draft.professionCode, draft.professionName),
   phoneNumberOne: draft?.phoneNumberOne ?? '',
   phoneNumberTwo: draft?.phoneNumberTwo ?? '',
   whetherMarry: draft?.whetherMarry ?? '',

@@ -10,14 +10,14 @@ import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import {
   CITY_INSURANCE,
-  type DictEntry,
-  expenseName,
-  type FormItem,
+  type DictionaryEntry,
+  expenseTypeNameOf,
   type FormName,
-  forms,
+  formConfigs,
   labelOf,
   marriageOptions,
-  selectableExpenses,
+  type QuestionName,
+  selectableExpenseTypes,
 } from './items';
 import type { RegistrationFormState } from './useRegistrationForm';
 
@@ -36,24 +36,31 @@ interface QuestionProps {
   error?: FieldError;
 }
 
-interface FormItemProps<Item = FormItem> {
-  form: FormName;
-  item: Item;
+interface FormQuestionProps<Item = QuestionName> {
+  formName: FormName;
+  question: Item;
   formState: RegistrationFormState;
 }
 
 /** One question of the registration form, with its answer. */
-export function Question({ form, item, formState }: FormItemProps) {
-  const { items, answers, changeAnswers, errors } = formState;
+export function Question({ formName, question, formState }: FormQuestionProps) {
+  const { questions, answers, changeAnswers, errors } = formState;
   const questionProps: QuestionProps = {
-    label: `${items.indexOf(item) + 1}.${labelOf(form, item)}`,
-    required: !forms[form].optional?.includes(item),
-    error: errors.get(item),
+    label: `${questions.indexOf(question) + 1}.${labelOf(formName, question)}`,
+    required: !formConfigs[formName].optionalQuestions?.includes(question),
+    error: errors.get(question),
   };
-  switch (item) {
+  switch (question) {
     case 'nation':
     case 'profession':
-      return <DictionaryQuestion {...questionProps} form={form} item={item} formState={formState} />;
+      return (
+        <DictionaryQuestion
+          {...questionProps}
+          formName={formName}
+          question={question}
+          formState={formState}
+        />
+      );
     case 'phone':
       return <PhoneQuestion {...questionProps} formState={formState} />;
     case 'phone2':
@@ -92,44 +99,44 @@ export function Question({ form, item, formState }: FormItemProps) {
 }
 
 /** Returns a loading or failure hint while the option list is empty. */
-function placeholderOf({ data, loading }: Load<DictEntry[]>) {
-  if (data?.length) return undefined;
+function placeholderOf({ data: entries, loading }: Load<DictionaryEntry[]>) {
+  if (entries?.length) return undefined;
   return loading ? '正在加载' : '加载失败，点击重试';
 }
 
 /** A question whose options are loaded from the hospital. */
 function DictionaryQuestion({
-  form,
-  item,
+  formName,
+  question,
   formState,
   ...questionProps
-}: QuestionProps & FormItemProps<'nation' | 'profession'>) {
+}: QuestionProps & FormQuestionProps<'nation' | 'profession'>) {
   const service = useService();
   const { answers, changeAnswers, dictionaries } = formState;
-  const dictionary = dictionaries[item];
+  const dictionary = dictionaries[question];
   const selectEntry = async () => {
-    const { data, loading, reload } = dictionary;
-    if (!data?.length) {
+    const { data: entries, loading, reload } = dictionary;
+    if (!entries?.length) {
       if (!loading) reload();
       return;
     }
-    const options = data.map(value => ({ label: value.dictName, value }));
-    const selected = data.find(({ dictCode }) => dictCode === answers[item]?.dictCode);
-    const entry = await pickOption(service, options, selected, labelOf(form, item));
-    if (entry) changeAnswers({ [item]: entry });
+    const options = entries.map(value => ({ label: value.dictName, value }));
+    const selectedEntry = entries.find(({ dictCode }) => dictCode === answers[question]?.dictCode);
+    const pickedEntry = await pickOption(service, options, selectedEntry, labelOf(formName, question));
+    if (pickedEntry) changeAnswers({ [question]: pickedEntry });
   };
   return (
     <FormRow
       {...questionProps}
       kind="rightAligned"
-      value={answers[item]?.dictName}
+      value={answers[question]?.dictName}
       placeholder={placeholderOf(dictionary)}
       onPress={selectEntry}
     />
   );
 }
 
-type SpecificQuestionProps = QuestionProps & Pick<FormItemProps, 'formState'>;
+type SpecificQuestionProps = QuestionProps & Pick<FormQuestionProps, 'formState'>;
 
 function PhoneQuestion({ formState, ...questionProps }: SpecificQuestionProps) {
   const { answers, changeAnswers, isPhoneVerified, verifyPhone } = formState;
@@ -142,9 +149,9 @@ function PhoneQuestion({ formState, ...questionProps }: SpecificQuestionProps) {
       onChange={text => changeAnswers({ phoneNumberOne: extractMobile(text) })}
       rightElement={
         isPhoneVerified ? (
-          <Text style={styles.verified}>已校验</Text>
+          <Text style={styles.verifiedText}>已校验</Text>
         ) : (
-          <CodeButton label="获取验证码" isWaiting={false} onPress={verifyPhone} />
+          <CodeButton label="获取验证码" isCountingDown={false} onPress={verifyPhone} />
         )
       }
     />
@@ -181,7 +188,7 @@ function ExpenseQuestion({ formState, ...questionProps }: SpecificQuestionProps)
   const service = useService();
   const { answers, changeAnswers } = formState;
   const selectExpense = async () => {
-    const expenseType = await pickOption(service, selectableExpenses, answers.expenseType, '费别类型');
+    const expenseType = await pickOption(service, selectableExpenseTypes, answers.expenseType, '费别类型');
     if (expenseType === CITY_INSURANCE) changeAnswers({ expenseType });
     else if (expenseType) changeAnswers({ expenseType, medicalInsuranceNo: '' });
   };
@@ -190,7 +197,7 @@ function ExpenseQuestion({ formState, ...questionProps }: SpecificQuestionProps)
       <FormRow
         {...questionProps}
         kind="rightAligned"
-        value={expenseName(answers.expenseType)}
+        value={expenseTypeNameOf(answers.expenseType)}
         onPress={selectExpense}
       />
       {answers.expenseType === CITY_INSURANCE && (
@@ -217,10 +224,10 @@ interface AnswerFieldProps
 }
 
 /** The text input for an answer. */
-const AnswerField = ({ label, onChange, rightElement, ...input }: AnswerFieldProps) => (
+const AnswerField = ({ label, onChange, rightElement, ...inputProps }: AnswerFieldProps) => (
   <View style={styles.field}>
     <TextInput
-      {...input}
+      {...inputProps}
       style={styles.input}
       onChangeText={onChange}
       autoCorrect={false}
@@ -238,19 +245,19 @@ const TextQuestion = ({
   required,
   error,
   remark,
-  ...field
+  ...fieldProps
 }: QuestionProps & AnswerFieldProps & { remark?: string }) => (
   <Field error={error}>
     <View style={styles.question}>
-      <Label text={field.label} required={required} />
+      <Label text={fieldProps.label} required={required} />
       {remark && <Remark text={remark} />}
-      <AnswerField {...field} />
+      <AnswerField {...fieldProps} />
     </View>
   </Field>
 );
 
 const styles = StyleSheet.create({
-  verified: { fontSize: 14, fontWeight: '600', color: colors.success },
+  verifiedText: { fontSize: 14, fontWeight: '600', color: colors.success },
   details: { gap: 8, paddingBottom: 15 },
   question: { gap: 8, paddingVertical: 15 },
   remark: { fontSize: 13, lineHeight: 19, color: colors.tertiaryText },

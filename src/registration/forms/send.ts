@@ -3,7 +3,7 @@ import { success } from '../../trelliskit/request';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import type { EditableFormParams } from '..';
-import { commonFields, registrations } from '../registration';
+import { commonFieldsFor, registrationOperations } from '../registration';
 import { findActiveRegistration } from '../storedRegistration';
 import type { Answers } from './items';
 
@@ -26,16 +26,16 @@ const passThroughFields = [
 ];
 
 /** The URLs of the photos uploaded so far, by `pictureType`. A retry reuses these URLs instead of uploading again. */
-export type UploadedPhotos = Record<string, string>;
+export type UploadedPhotoUrls = Record<string, string>;
 
 /**
  * Returns the request fields that hold the URLs of the ID document's photos (front, back and portrait), uploading the
  * photos if needed. Returns `undefined` if the front or back fails to upload.
  */
-async function uploadPhotoFields(
+async function uploadCertificatePhotos(
   { service, call, busy }: Service,
   { photos, info, draft }: EditableFormParams,
-  uploadedPhotos: UploadedPhotos,
+  uploadedPhotoUrls: UploadedPhotoUrls,
 ) {
   // A resumed draft keeps its stored URLs, so nothing is uploaded.
   if (draft) {
@@ -44,12 +44,12 @@ async function uploadPhotoFields(
   }
   const certificatePhotos = photos.filter(photo => photo !== undefined);
   const upload = async (pictureBase64: string, pictureType: string) => {
-    const uploadedUrl = uploadedPhotos[pictureType];
+    const uploadedUrl = uploadedPhotoUrls[pictureType];
     if (uploadedUrl) return success(uploadedUrl);
     const fields = { pictureBase64, pictureType };
     const options = { parse: textOf, isUpload: true };
-    const result = await call(registrations.Uploadfirstvisitpicture, fields, options);
-    if (result.ok && result.data) uploadedPhotos[pictureType] = result.data;
+    const result = await call(registrationOperations.Uploadfirstvisitpicture, fields, options);
+    if (result.ok && result.data) uploadedPhotoUrls[pictureType] = result.data;
     return result;
   };
   const sideUrls = certificatePhotos.length
@@ -83,16 +83,16 @@ export async function sendRegistration(
   formParams: EditableFormParams,
   { nation, profession, ...answers }: Answers,
   insertType: InsertType,
-  uploadedPhotos: UploadedPhotos,
+  uploadedPhotoUrls: UploadedPhotoUrls,
   /** Opens the registration history. If saving gets no response, the user can check there for the draft. */
   openList: () => void,
 ): Promise<string | undefined> {
   const { registration, info, draft } = formParams;
-  const photoUrls = await uploadPhotoFields(service, formParams, uploadedPhotos);
+  const photoUrls = await uploadCertificatePhotos(service, formParams, uploadedPhotoUrls);
   if (!photoUrls) return undefined;
   const draftFields = fieldsOf(draft);
   const fields = {
-    ...commonFields(service, registration),
+    ...commonFieldsFor(service, registration),
     ...info,
     ...answers,
     ...Object.fromEntries(passThroughFields.map(field => [field, textOf(draftFields[field])])),
@@ -120,7 +120,7 @@ export async function sendRegistration(
   const submitOptions = { ...options, findSaved };
   const draftOptions = { ...options, openList, text: '正在保存' };
   const result = await send(
-    registrations.Insertpatientinformation,
+    registrationOperations.Insertpatientinformation,
     fields,
     insertType === InsertType.Commit ? submitOptions : draftOptions,
   );

@@ -2,22 +2,22 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useFormErrors } from '../../trelliskit/form';
 import { HOST_MUST_SEND_SMS, useSmsCode } from '../../trelliskit/form/smsCode';
-import { errorMessageOf, SESSION_ENDED } from '../../trelliskit/request';
-import { isCode } from '../../trelliskit/rules/json';
+import { errorMessageOf, SESSION_ENDED_CODES } from '../../trelliskit/request';
+import { matchesCode } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown, SILENT_FAILURE } from '../../trelliskit/rules/result';
-import { extractCode } from '../../trelliskit/rules/text';
+import { extractVerificationCode } from '../../trelliskit/rules/text';
 import { type Service, useService } from '../../trelliskit/service';
 import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { registrations } from '../registration';
+import { registrationOperations } from '../registration';
 
 /** Sends an SMS code to a phone number and prompts for the code. Returns whether the user entered it correctly. */
-export const checkPhone = async ({ show }: Service, mobile: string): Promise<boolean> =>
-  !!(await show<boolean>(close => <SmsCheckDialog mobile={mobile} close={close} />));
+export const verifyPhoneBySms = async ({ show }: Service, mobile: string): Promise<boolean> =>
+  !!(await show<boolean>(close => <SmsCheckDialog mobile={mobile} onClose={close} />));
 
-function SmsCheckDialog({ mobile, close }: { mobile: string; close(isVerified?: boolean): void }) {
+function SmsCheckDialog({ mobile, onClose }: { mobile: string; onClose(isVerified?: boolean): void }) {
   const { launch, call, busy, toast } = useService();
   const { app } = launch;
   const { primary } = usePalette();
@@ -25,25 +25,25 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isVerified?: 
   const errors = useFormErrors({ code });
   const error = errors.get('code');
   const requestCode = async () => {
-    const result = await call(registrations.GetSendcode, { app, mobile, type: '5' });
+    const result = await call(registrationOperations.GetSendcode, { app, mobile, type: '5' });
     if (result.code === HOST_MUST_SEND_SMS) toast(result.message, { position: 'top' });
     return isOutcomeUnknown(result) ? { ...result, message: '获取验证码接口异常' } : result;
   };
-  const sms = useSmsCode(requestCode, {
+  const codeButton = useSmsCode(requestCode, {
     label: '',
     retryLabel: '重新获取',
     countdownLabel: secondsLeft => `${secondsLeft}S`,
   });
   useMount(() => {
-    sms.onPress();
+    codeButton.onPress();
   });
-  const confirm = useSubmit(async () => {
-    if (errors.anyIn([['code', !code, '请填写验证码']])) return;
-    const result = await busy(call(registrations.GetValidcode, { app, code, mobile }));
-    if (result.ok && !isCode(result.data, '0')) return close(true);
+  const submitCode = useSubmit(async () => {
+    if (errors.showAny([['code', !code, '请填写验证码']])) return;
+    const result = await busy(call(registrationOperations.GetValidcode, { app, code, mobile }));
+    if (result.ok && !matchesCode(result.data, '0')) return onClose(true);
     const message = result.ok ? '请输入正确的验证码' : errorMessageOf(result, '验证码验证接口异常');
-    const isHandledElsewhere = result === SILENT_FAILURE || SESSION_ENDED.includes(result.code);
-    errors.anyIn([['code', !isHandledElsewhere, message]]);
+    const isHandledElsewhere = result === SILENT_FAILURE || SESSION_ENDED_CODES.includes(result.code);
+    errors.showAny([['code', !isHandledElsewhere, message]]);
   });
   return (
     <View style={styles.card} role="dialog" accessibilityLabel="安全校验">
@@ -52,12 +52,12 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isVerified?: 
       </Text>
       <Text style={styles.secondaryText}>医院预留手机号：</Text>
       <Text style={styles.mobile}>{mobile}</Text>
-      <View style={styles.code}>
+      <View style={styles.codeRow}>
         <Text style={styles.secondaryText}>验证码</Text>
         <TextInput
           style={styles.input}
           value={code}
-          onChangeText={text => setCode(extractCode(text))}
+          onChangeText={text => setCode(extractVerificationCode(text))}
           keyboardType="number-pad"
           autoComplete="one-time-code"
           accessibilityLabel="验证码"
@@ -65,10 +65,10 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isVerified?: 
         />
         <Text
           style={[styles.resend, { color: primary }]}
-          onPress={sms.isWaiting ? undefined : sms.onPress}
-          accessibilityRole={sms.isWaiting ? undefined : 'button'}
+          onPress={codeButton.isCountingDown ? undefined : codeButton.onPress}
+          accessibilityRole={codeButton.isCountingDown ? undefined : 'button'}
         >
-          {sms.label}
+          {codeButton.label}
         </Text>
       </View>
       {error && (
@@ -77,8 +77,8 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isVerified?: 
         </Text>
       )}
       <ButtonRow>
-        <Button text="取消" onPress={() => close()} />
-        <Button text="确定" kind="main" onPress={confirm} />
+        <Button text="取消" onPress={() => onClose()} />
+        <Button text="确定" kind="main" onPress={submitCode} />
       </ButtonRow>
     </View>
   );
@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
   title: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
   secondaryText: { color: colors.secondaryText, textAlign: 'center' },
   mobile: { fontSize: 20, lineHeight: 28, fontWeight: '600', textAlign: 'center' },
-  code: {
+  codeRow: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,

@@ -2,8 +2,8 @@ import { success } from '../../trelliskit/request';
 import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
-import { registrations } from '../registration';
-import type { DictEntry } from './items';
+import { registrationOperations } from '../registration';
+import type { DictionaryEntry } from './items';
 
 const parseEntries = listParser(recordParser({ dictCode: textOf, dictName: textOf }));
 
@@ -14,15 +14,15 @@ const parseEntries = listParser(recordParser({ dictCode: textOf, dictName: textO
 export function useDictionary(dictType: string, hospitalNo: string, isEnabled: boolean) {
   const { call } = useService();
   return useLoad(async () => {
-    if (!isEnabled) return success<DictEntry[]>();
+    if (!isEnabled) return success<DictionaryEntry[]>();
     const result = await call(
-      registrations.Getrealtimedict,
+      registrationOperations.Getrealtimedict,
       { dictType, hospitalNo },
       { parse: parseEntries },
     );
     if (!result.ok || !result.data) return result;
     // Put Han (汉族), the most common ethnic group, first. The other entries keep their order.
-    const priorityOf = ({ dictName }: DictEntry) => Number(dictName === '汉族');
+    const priorityOf = ({ dictName }: DictionaryEntry) => Number(dictName === '汉族');
     return { ...result, data: [...result.data].sort((a, b) => priorityOf(b) - priorityOf(a)) };
   }, []);
 }

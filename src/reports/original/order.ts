@@ -21,8 +21,8 @@ recipeAmount durgTotalAmount priceTotal`;
  * some drug has this field.
  */
 function recipeDetailsOf({ recipeDetailVos, detail, drugs }: Fields): Fields[] {
-  const recipeDetails = [recipeDetailVos, detail].map(list => listOf<Fields>(list));
-  const filledList = recipeDetails.find(list => list.length > 0);
+  const drugLists = [recipeDetailVos, detail].map(list => listOf<Fields>(list));
+  const filledList = drugLists.find(list => list.length > 0);
   if (filledList) return filledList;
   const otherDrugs = listOf<Fields>(drugs);
   return otherDrugs.some(drug => textOf(drug.drugDoseUnit) !== '') ? otherDrugs : [];

@@ -123,14 +123,14 @@ test.each([
   "an order without its hospital's number, opened in the edition %s with %j, has the title %s",
   (edition, hospitalFields, title) => {
     startEdition(edition, { hospitalNo: HospitalNo[edition] });
-    const page = originalPrescriptionHtml(front(), { recipeNo: '1', ...hospitalFields });
-    const [, payload = ''] = /id="payload">(.*?)<\/script>/.exec(page) ?? [];
-    const sheet = sheetsOf(pages.getRILOMPreTemplate as Page, JSON.parse(payload));
-    expect(/<h1.*?<\/h1>/.exec(sheet)?.[0].replace(/<.*?>/g, '')).toBe(title);
+    const pageHtml = originalPrescriptionHtml(front(), { recipeNo: '1', ...hospitalFields });
+    const [, payload = ''] = /id="payload">(.*?)<\/script>/.exec(pageHtml) ?? [];
+    const sheetHtml = sheetsOf(pages.getRILOMPreTemplate as Page, JSON.parse(payload));
+    expect(/<h1.*?<\/h1>/.exec(sheetHtml)?.[0].replace(/<.*?>/g, '')).toBe(title);
   },
 );
 
 test("escapes script tags in an order's fields", () => {
-  const page = originalPrescriptionHtml(front(), { recipeNo: '</script><script>alert(1)</script>' });
-  expect(page).not.toContain('<script>alert');
+  const pageHtml = originalPrescriptionHtml(front(), { recipeNo: '</script><script>alert(1)</script>' });
+  expect(pageHtml).not.toContain('<script>alert');
 });

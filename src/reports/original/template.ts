@@ -1,5 +1,5 @@
 import { normalizeTimes } from '../../trelliskit/rules/dates';
-import { type Fields, fieldsOf, isCode, jsonForPage, textOf } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf, jsonForPage, matchesCode, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { byEdition, type Hospital, isHospital } from '../../trelliskit/service/editions';
 import { getErrorPage, pageTemplate } from '../pages';
@@ -11,10 +11,10 @@ import { orderForSheets } from './order';
  */
 type TemplateChoice = string | ((order: Fields, service: Service) => string | false);
 
-const defaultTemplate = 'getRILOMPreTemplate';
+const defaultTemplateName = 'getRILOMPreTemplate';
 
 /** Picks the prescription template in TEPOM, an edition for doctors. The template depends on the doctor's hospital. */
-function templateOfTEPOM({ launchText }: Service): string {
+function templateNameOfTEPOM({ launchText }: Service): string {
   const hospitalNo = launchText('hospitalNo');
   if (isHospital(hospitalNo, 'TIGAM')) return 'getTIGAMOrderTemplate';
   if (isHospital(hospitalNo, 'DAMUL')) return 'getDAMULOrderTemplate';
@@ -25,25 +25,25 @@ function templateOfTEPOM({ launchText }: Service): string {
 
 const templateChoiceOf = byEdition<TemplateChoice>(
   {
-    RILOM: ({ recipeType }) => isCode(recipeType, '2') && 'getChinaRILOMOrderTemplate',
-    RILOM_DOCTOR: order => isCode(order.recipeOrderCategory, '2') && 'getChinaRILOMOrderTemplate',
+    RILOM: ({ recipeType }) => matchesCode(recipeType, '2') && 'getChinaRILOMOrderTemplate',
+    RILOM_DOCTOR: order => matchesCode(order.recipeOrderCategory, '2') && 'getChinaRILOMOrderTemplate',
     TIGAM: 'getTIGAMOrderTemplate',
     PAVEK: 'getPAVEKOrderTemplate',
-    VOMAR: ({ outMed }) => (isCode(outMed, '1') ? 'getDUNAKOutOrderTemplate' : 'getDUNAKOrderTemplate'),
+    VOMAR: ({ outMed }) => (matchesCode(outMed, '1') ? 'getDUNAKOutOrderTemplate' : 'getDUNAKOrderTemplate'),
     MEKAL_DOCTOR: order =>
-      isCode(order.recipeOrderCategory, '2') ? 'getMOLEVChineseOrderTemplate' : 'getMEKALOrderTemplate',
+      matchesCode(order.recipeOrderCategory, '2') ? 'getMOLEVChineseOrderTemplate' : 'getMEKALOrderTemplate',
     RUVEM_DOCTOR: 'getRUVEMPreTemplate',
     PELOV_DOCTOR: 'getPELOVOrderTemplate',
     MARUN_DOCTOR: 'getMARUNOrderTemplate',
     KOVIL: 'getKOVIL_XPreTemplate',
-    TEPOM: (_, service) => templateOfTEPOM(service),
+    TEPOM: (_, service) => templateNameOfTEPOM(service),
     NOPIM_Doctor: 'getNOPIMOrderTemplate',
   },
-  defaultTemplate,
+  defaultTemplateName,
 );
 
 /** The prescription templates of specific hospitals. A hospital's template takes precedence over the edition's. */
-const hospitalTemplates: { [H in Hospital]?: string } = {
+const hospitalTemplateNames: { [H in Hospital]?: string } = {
   ROVAM: 'getROVAMOrderTemplate',
   TUMEK: 'getTUMEKOrderTemplate',
   NOVAL: 'recipe_NEW_DEF',
@@ -52,11 +52,11 @@ const hospitalTemplates: { [H in Hospital]?: string } = {
 /** Returns the name of the template that renders an online prescription order. */
 export function templateNameFor({ service, launchText }: Service, order: Fields): string {
   const hospitalNo = launchText('hospitalNo');
-  for (const [hospital, templateName] of Object.entries(hospitalTemplates))
+  for (const [hospital, templateName] of Object.entries(hospitalTemplateNames))
     if (isHospital(hospitalNo, hospital as Hospital)) return templateName;
   const choice = templateChoiceOf(service);
-  const editionTemplate = typeof choice === 'function' ? choice(order, service) : choice;
-  return editionTemplate || defaultTemplate;
+  const editionTemplateName = typeof choice === 'function' ? choice(order, service) : choice;
+  return editionTemplateName || defaultTemplateName;
 }
 
 /**
@@ -68,9 +68,7 @@ export function originalPrescriptionHtml(service: Service, raw: unknown): string
   if (Object.keys(order).length === 0) return getErrorPage('获取原始处方失败，请稍候重试');
   const { temPre, temEnd } = pageTemplate(service, templateNameFor(service, order));
   // An order that names its hospital may come from another hospital than the one in the launch parameters.
-  const namesHospital = textOf(order.hospitalNo) !== '' || textOf(order.hospitalNameCn) !== '';
-  const orderWithHospital = namesHospital
-    ? order
-    : { ...order, hospitalNo: service.launchText('hospitalNo') };
+  const hasHospital = textOf(order.hospitalNo) !== '' || textOf(order.hospitalNameCn) !== '';
+  const orderWithHospital = hasHospital ? order : { ...order, hospitalNo: service.launchText('hospitalNo') };
   return temPre + jsonForPage(normalizeTimes(orderForSheets(orderWithHospital))) + temEnd;
 }

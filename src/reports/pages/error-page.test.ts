@@ -1,6 +1,6 @@
 import { getErrorPage } from './error-page';
 
-const shownMessage = (code: string | number, message?: string) =>
+const renderMessage = (code: string | number, message?: string) =>
   /<div id="message">(.*?)<\/div>/s.exec(getErrorPage(code, message))?.[1];
 
 test.each([
@@ -17,6 +17,6 @@ test.each([
   ['500', '', '加载失败（500）'],
   ['获取原始处方失败，请稍候重试', undefined, '加载失败（获取原始处方失败，请稍候重试）'],
   ['1', '<b>"\n\'', '&lt;b&gt;&quot;\n&#39;（1）'],
-])('the code %s with the message %j shows %s', (code, message, text) => {
-  expect(shownMessage(code, message)).toBe(text);
+])('the code %s with the message %j shows %s', (code, message, expectedMessage) => {
+  expect(renderMessage(code, message)).toBe(expectedMessage);
 });

@@ -16,7 +16,7 @@ import { choosePage, converterFor } from './report-page';
 type Hospital = keyof typeof hospitalNumbers;
 
 /** Renders the named report page and returns its text. Each run of HTML tags is replaced by one "|". */
-function pageText(name = '', payload: unknown): string {
+function renderPageText(name = '', payload: unknown): string {
   const page: Page = require(`./page/layouts/${pages[name]?.layout}`)[name];
   return sheetsOf(page, payload)
     .replace(/<i class="stroke">.*?<\/i>/g, '')
@@ -24,18 +24,18 @@ function pageText(name = '', payload: unknown): string {
     .replace(/[\s|]*\|[\s|]*/g, '|');
 }
 
-function reportText(hospital: Hospital, data: Fields, reportType = '5'): string {
+function renderReportText(hospital: Hospital, data: Fields, reportType = '5'): string {
   startService({ app: AppCode.RILOM });
   const record = { hospitalNo: hospitalNumbers[hospital], reportType, _reportData: data };
-  return pageText(
+  return renderPageText(
     choosePage(record).pageName,
     converterFor(record).convert({ errCode: '0', data }, record, front()),
   );
 }
 
-function originalText(edition: Edition, hospital: Hospital, order: Fields): string {
+function renderOriginalPrescriptionText(edition: Edition, hospital: Hospital, order: Fields): string {
   startService({ app: AppCode[edition], hospitalNo: hospitalNumbers[hospital] });
-  return pageText(templateNameFor(front(), order), orderForSheets(order));
+  return renderPageText(templateNameFor(front(), order), orderForSheets(order));
 }
 
 const herb = {
@@ -46,30 +46,33 @@ const herb = {
   drugQuantityBaseunit: 'g',
   drugUnitPrice: '0.32',
 };
-const reportedHerb = { ...herb, drugStandard: '特级', baseunit: 'g', medicationDays: 7, totalCost: '33.60' };
-const orderedHerb = { ...herb, drugSpec: '特级', drugDoseUnit: 'g', drugDays: 7, totalPrice: '33.60' };
+const herbInReport = { ...herb, drugStandard: '特级', baseunit: 'g', medicationDays: 7, totalCost: '33.60' };
+const herbInOrder = { ...herb, drugSpec: '特级', drugDoseUnit: 'g', drugDays: 7, totalPrice: '33.60' };
 
-const reportTextFor = (hospital: Hospital) => (changes: Fields) =>
-  reportText(hospital, { reportClass: '中草药', drugs: [{ ...reportedHerb, ...changes }] });
-const originalTextFor = (edition: Edition, hospital: Hospital) => (changes: Fields) =>
-  originalText(edition, hospital, { recipeOrderCategory: '2', detail: [{ ...orderedHerb, ...changes }] });
+const reportRendererFor = (hospital: Hospital) => (changes: Fields) =>
+  renderReportText(hospital, { reportClass: '中草药', drugs: [{ ...herbInReport, ...changes }] });
+const originalPrescriptionRendererFor = (edition: Edition, hospital: Hospital) => (changes: Fields) =>
+  renderOriginalPrescriptionText(edition, hospital, {
+    recipeOrderCategory: '2',
+    detail: [{ ...herbInOrder, ...changes }],
+  });
 
 const pricesWithAmount = ['|单价 0.32|', '|金额 33.60|'];
 const pricesWithTotal = ['|单价 0.32|', '|总价 33.60|'];
 
 test.each<[string, (changes: Fields) => string, string[]]>([
-  ['VOMAR', reportTextFor('VOMAR'), pricesWithAmount],
-  ['KILEP', reportTextFor('KILEP'), pricesWithAmount],
-  ['LOPAN', reportTextFor('LOPAN'), pricesWithAmount],
-  ['OLVEN', reportTextFor('OLVEN'), pricesWithAmount],
-  ['MUROS', reportTextFor('MUROS'), pricesWithAmount],
-  ['NAPEL', reportTextFor('NAPEL'), pricesWithTotal],
-  ['RAMEL', reportTextFor('RAMEL'), pricesWithTotal],
-  ['TIGAM', reportTextFor('TIGAM'), pricesWithTotal],
-  ['NOVAL', reportTextFor('NOVAL'), []], // NOVAL's table has no prices
-  ["VOMAR's original", originalTextFor('VOMAR', 'VOMAR'), pricesWithAmount],
-  ["PAVEK's original", originalTextFor('PAVEK', 'PAVEK'), pricesWithTotal],
-  ["NOVAL's original", originalTextFor('RILOM', 'NOVAL'), []],
+  ['VOMAR', reportRendererFor('VOMAR'), pricesWithAmount],
+  ['KILEP', reportRendererFor('KILEP'), pricesWithAmount],
+  ['LOPAN', reportRendererFor('LOPAN'), pricesWithAmount],
+  ['OLVEN', reportRendererFor('OLVEN'), pricesWithAmount],
+  ['MUROS', reportRendererFor('MUROS'), pricesWithAmount],
+  ['NAPEL', reportRendererFor('NAPEL'), pricesWithTotal],
+  ['RAMEL', reportRendererFor('RAMEL'), pricesWithTotal],
+  ['TIGAM', reportRendererFor('TIGAM'), pricesWithTotal],
+  ['NOVAL', reportRendererFor('NOVAL'), []], // NOVAL's table has no prices
+  ["VOMAR's original", originalPrescriptionRendererFor('VOMAR', 'VOMAR'), pricesWithAmount],
+  ["PAVEK's original", originalPrescriptionRendererFor('PAVEK', 'PAVEK'), pricesWithTotal],
+  ["NOVAL's original", originalPrescriptionRendererFor('RILOM', 'NOVAL'), []],
 ])(
   "the table of %s shows a herb's specification and quantity, and its prices if the table has any",
   (_, renderReport, prices) => {
@@ -83,19 +86,19 @@ test.each<[string, (changes: Fields) => string, string[]]>([
 );
 
 test("the default page labels a herb's weight as a quantity when the herb has no dose", () => {
-  expect(reportTextFor('MARUN')({ drugDose: '', drugQuantity: '15' })).toContain('|黄芪|数量 15g|');
+  expect(reportRendererFor('MARUN')({ drugDose: '', drugQuantity: '15' })).toContain('|黄芪|数量 15g|');
 });
 
-const sixHerbs = (drugUsage: string) =>
+const createSixHerbs = (drugUsage: string) =>
   Array.from({ length: 6 }, (_, index) => ({
-    ...reportedHerb,
+    ...herbInReport,
     ...(index === 5 && { drugName: '附子', drugUsage }),
   }));
 
 test.each(['先煎60分钟', '冲服'])(
   'a herb that is alone on the last sheet keeps its own instruction (%s), and shares those of the other sheets',
   usage => {
-    const text = reportText('NAPEL', { reportClass: '中草药', drugs: sixHerbs(usage) });
+    const text = renderReportText('NAPEL', { reportClass: '中草药', drugs: createSixHerbs(usage) });
     expect(text).toContain(`|附子|15g|${usage}|`);
     expect(text.match(/共 7 付[^|]*/g)).toEqual(['共 7 付，水煎服', '共 7 付，水煎服']);
   },
@@ -109,13 +112,13 @@ test.each([
     { reportNo: '', diagnosis: '咳嗽' },
     { reportNo: '', diagnosis: '湿疹' },
   ],
-])('two prescriptions in one response do not share instructions: %j, %j', (first, second) => {
+])('two prescriptions in one response do not share instructions: %j, %j', (firstFields, secondFields) => {
   const prescription = (fields: Fields, ...usages: string[]) => ({
     ...{ reportClass: '中草药', ...fields },
-    drugs: usages.map(drugUsage => ({ ...reportedHerb, drugUsage })),
+    drugs: usages.map(drugUsage => ({ ...herbInReport, drugUsage })),
   });
-  const prescriptions = [prescription(first, '水煎服', '水煎服'), prescription(second, '外洗')];
-  const text = pageText('getRILOMRecipeTemplate', prescriptions);
+  const prescriptions = [prescription(firstFields, '水煎服', '水煎服'), prescription(secondFields, '外洗')];
+  const text = renderPageText('getRILOMRecipeTemplate', prescriptions);
   expect(text.match(/共 7 付[^|]*/g)).toEqual(['共 7 付，水煎服', '共 7 付，外洗']);
 });
 
@@ -123,12 +126,14 @@ test.each<Hospital>(['MEKAL', 'NOPIM'])(
   '%s shows the number of doses for a prescription of class "中药"',
   hospital => {
     const drugs = [{ drugName: '黄芪', drugQuantity: '15', baseunit: 'g', drugQuantityBaseunit: '7' }];
-    expect(reportText(hospital, { reportClass: '中药', drugs })).toMatch(/\|黄芪\|15g\|.*\|共：\|7付\|/);
+    expect(renderReportText(hospital, { reportClass: '中药', drugs })).toMatch(
+      /\|黄芪\|15g\|.*\|共：\|7付\|/,
+    );
   },
 );
 
 test("POLEV's medical record shows POLEV's own hospital name, not KAPEL's", () => {
-  const text = reportText('POLEV', { hospitalAllName: '云溪市第一人民医院' }, '6');
+  const text = renderReportText('POLEV', { hospitalAllName: '云溪市第一人民医院' }, '6');
   expect(text).toMatch(/^\|云溪市第一人民医院/);
   expect(text).not.toContain('KAPEL');
 });

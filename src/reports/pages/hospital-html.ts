@@ -13,11 +13,11 @@ interface WrapperOptions {
    * An extra adjustment that page/wrapper.ts makes to the hospital's HTML:
    * - "large" enlarges text on phones.
    * - "clear" makes table backgrounds transparent.
-   * - "notice" shows the watermark `picture` only on phones, together with a disclaimer.
+   * - "notice" shows the watermark `watermarkPicture` only on phones, together with a disclaimer.
    */
-  fit?: string;
+  adjustment?: string;
   /** The path of a watermark image on the file server. */
-  picture?: string;
+  watermarkPicture?: string;
   /** The text of a watermark. */
   watermarkText?: string;
   /** Whether the page opens at 50% zoom, as most of the app's own report pages do. */
@@ -30,27 +30,27 @@ const wrapperOptions: Record<string, WrapperOptions> = {
   getNAPELMedicalHosTmplate: {},
   getLOPANMedicalTmplate: {},
   getVEKORMedicalTmplate: {},
-  getRILOMMedicalTmplate: { fit: 'large' },
-  getWENAKMedicalTmplate: { fit: 'large' },
-  getOMVARMedicalTmplate: { fit: 'large' },
-  getTIGAMMedicalTmplate: { fit: 'large', opensAtHalfZoom: true },
-  getMedicalTmplate: { picture: `${imagesPath}/shuiyin.png` },
-  getKILEPMedicalTmplate: { picture: `${imagesPath}/shuiyin.png` },
-  getSAVIKMedicalTmplate: { fit: 'large', picture: `${imagesPath}/SAVIK.jpg` },
-  getMUROSMedicalTmplate: { fit: 'notice', picture: `${imagesPath}/shuiyin2.png` },
-  getKOVILMedicalTmplate: { fit: 'clear', watermarkText: 'KOVIL' },
+  getRILOMMedicalTmplate: { adjustment: 'large' },
+  getWENAKMedicalTmplate: { adjustment: 'large' },
+  getOMVARMedicalTmplate: { adjustment: 'large' },
+  getTIGAMMedicalTmplate: { adjustment: 'large', opensAtHalfZoom: true },
+  getMedicalTmplate: { watermarkPicture: `${imagesPath}/shuiyin.png` },
+  getKILEPMedicalTmplate: { watermarkPicture: `${imagesPath}/shuiyin.png` },
+  getSAVIKMedicalTmplate: { adjustment: 'large', watermarkPicture: `${imagesPath}/SAVIK.jpg` },
+  getMUROSMedicalTmplate: { adjustment: 'notice', watermarkPicture: `${imagesPath}/shuiyin2.png` },
+  getKOVILMedicalTmplate: { adjustment: 'clear', watermarkText: 'KOVIL' },
 };
 
 const script = html`<script>${new Html(wrapper)}</script>`;
 
 function createWrapper(
   service: Service,
-  { fit, picture, watermarkText, opensAtHalfZoom }: WrapperOptions,
+  { adjustment, watermarkPicture, watermarkText, opensAtHalfZoom }: WrapperOptions,
 ): ReportTemplate {
-  const pictureUrl = picture && baseUrlOf(service, 'files') + picture;
+  const pictureUrl = watermarkPicture && baseUrlOf(service, 'files') + watermarkPicture;
   const start = html`<!DOCTYPE html>
-<html lang="zh-CN" data-fit="${fit}" data-picture="${pictureUrl}" data-mark="${watermarkText}"><head>${head({ viewport: opensAtHalfZoom ? 'sheet' : 'none', script: 'wrapper' })}${
-    fit === 'large' && html`<style>body{-webkit-text-size-adjust:none;text-size-adjust:none}</style>`
+<html lang="zh-CN" data-fit="${adjustment}" data-picture="${pictureUrl}" data-mark="${watermarkText}"><head>${head({ viewport: opensAtHalfZoom ? 'sheet' : 'none', script: 'wrapper' })}${
+    adjustment === 'large' && html`<style>body{-webkit-text-size-adjust:none;text-size-adjust:none}</style>`
   }`;
   return { temPre: start.markup, temEnd: script.markup };
 }

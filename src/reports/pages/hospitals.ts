@@ -1,12 +1,12 @@
-import { isCode } from '../../trelliskit/rules/json';
+import { matchesCode } from '../../trelliskit/rules/json';
 import { isHerbal } from '../../trelliskit/rules/medicine';
 import { HospitalNo } from '../../trelliskit/service/editions';
 import {
   dataConverter,
-  labPagesConverter,
+  labSheetsConverter,
   type PayloadConverter,
   prescriptionConverter,
-  prescriptionPagesConverter,
+  prescriptionSheetsConverter,
   responseConverter,
   withWatermarkId,
 } from './payload-converters';
@@ -33,22 +33,22 @@ export const hospitalNumbers = {
  */
 export type PageChoice = string | ((record: BaseReportRecord) => string | undefined);
 
-type ByType<T> = { [Type in ReportType]?: T };
+type ByReportType<T> = { [Type in ReportType]?: T };
 
 interface HospitalConfig {
-  pages: ByType<PageChoice>;
+  pages: ByReportType<PageChoice>;
   /**
    * If `pages` has no layout for one of these report types, `choosePage` returns the type's name as a title. The
    * default list is 0 (other), 7 (health check) and -1 (unclassified).
    */
-  titledTypes?: readonly ReportType[];
+  titleOnlyTypes?: readonly ReportType[];
   /** If set, a report type is converted to a number before the lookup in `pages`: "01" becomes 1, and "" becomes 0. */
   usesNumericTypes?: true;
   /**
    * The converter for each report type. A converter turns a response into the data that the page layout expects. Some
    * records of online consultations use a fixed converter instead (see `converterFor` in report-page.ts).
    */
-  converters?: ByType<PayloadConverter>;
+  converters?: ByReportType<PayloadConverter>;
   /**
    * The fallback converter for report types that are not in `converters`. If omitted, the layout receives the
    * response's `data` field.
@@ -58,20 +58,20 @@ interface HospitalConfig {
    * The page layouts for records of online consultations. Omit this property to use the default online layouts. Set it
    * to `false` to take the layouts from `orderPages` and `pages` instead.
    */
-  internetPages?: ByType<string> | false;
+  internetPages?: ByReportType<string> | false;
   /**
    * The page layouts for online orders: prescriptions, laboratory requests and examination requests. The layouts in
    * `pages` can't show these orders, so a hospital with `internetPages: false` must set this property.
    */
-  orderPages?: ByType<PageChoice>;
+  orderPages?: ByReportType<PageChoice>;
 }
 
 const noPage = () => undefined;
 
 /** Returns the report's subtype, such as "超声" (ultrasound), from the report's entry in the report list. */
-const classInList = (record: BaseReportRecord) => record.reportClass;
+const listedReportClassOf = (record: BaseReportRecord) => record.reportClass;
 /** Returns the report's subtype from the loaded report. */
-const classInReport = (record: BaseReportRecord): unknown => Object(record._reportData).reportClass;
+const loadedReportClassOf = (record: BaseReportRecord): unknown => Object(record._reportData).reportClass;
 const isHerbalReport = ({ _reportData }: BaseReportRecord) => isHerbal(Object(_reportData));
 
 /**
@@ -81,15 +81,15 @@ const isHerbalReport = ({ _reportData }: BaseReportRecord) => isHerbal(Object(_r
 const pageByFormat =
   (structuredPage: string, htmlPage?: string, otherPage?: string) =>
   ({ existFlag }: BaseReportRecord) => {
-    if (isCode(existFlag, '0')) return structuredPage;
-    return isCode(existFlag, '2') ? htmlPage : otherPage;
+    if (matchesCode(existFlag, '0')) return structuredPage;
+    return matchesCode(existFlag, '2') ? htmlPage : otherPage;
   };
 
-const isMarkedHerbal = (record: BaseReportRecord) => isCode(Number(record.medicinalHerb), '1');
+const isMarkedHerbal = (record: BaseReportRecord) => matchesCode(Number(record.medicinalHerb), '1');
 
-const fivePerPage = () => 5;
-const fiveOrFortyPerPage = (_: BaseReportRecord, fields: Record<string, unknown>) =>
-  isCode(fields.recipeType, '2') ? 40 : 5;
+const fiveDrugsPerSheet = () => 5;
+const fiveOrFortyDrugsPerSheet = (_: BaseReportRecord, prescription: Record<string, unknown>) =>
+  matchesCode(prescription.recipeType, '2') ? 40 : 5;
 
 const TIGAM: HospitalConfig = {
   pages: {
@@ -99,7 +99,7 @@ const TIGAM: HospitalConfig = {
     '5': record => (isMarkedHerbal(record) ? 'getCaoyaoTIGAMPreTemplate' : 'getTIGAMPreTemplate'),
     '6': 'getTIGAMMedicalTmplate',
   },
-  converters: { '5': prescriptionPagesConverter(fiveOrFortyPerPage) },
+  converters: { '5': prescriptionSheetsConverter(fiveOrFortyDrugsPerSheet) },
   defaultConverter: responseConverter,
 };
 
@@ -112,7 +112,7 @@ const TIGAM_XY: HospitalConfig = {
     ...TIGAM.pages,
     '6': recordPageOfTIGAM('getTIGAMXYMedicalTmplate'),
   },
-  converters: { '5': prescriptionPagesConverter(fiveOrFortyPerPage, { keepsTime: true }) },
+  converters: { '5': prescriptionSheetsConverter(fiveOrFortyDrugsPerSheet, { keepsTime: true }) },
 };
 
 const RILOM: HospitalConfig = {
@@ -124,7 +124,7 @@ const RILOM: HospitalConfig = {
     '6': pageByFormat('getRILOMMedicalOutpatientTmplate', 'getRILOMMedicalTmplate'),
   },
   converters: {
-    '5': withWatermarkId(prescriptionPagesConverter(fivePerPage, { keepsTime: true })),
+    '5': withWatermarkId(prescriptionSheetsConverter(fiveDrugsPerSheet, { keepsTime: true })),
     '6': withWatermarkId(dataConverter),
   },
   defaultConverter: withWatermarkId(responseConverter),
@@ -142,7 +142,7 @@ const createMEKALConfig = (hospital: 'MEKAL' | 'NOPIM'): HospitalConfig => ({
   pages: {
     '1': `get${hospital}ExamTemplate`,
     '2': record => {
-      const reportClass = classInReport(record);
+      const reportClass = loadedReportClassOf(record);
       if (reportClass === '影像') return `get${hospital}InspectImageTmplate`;
       if (reportClass === '超声') return `get${hospital}InspectSuperSoundTmplate`;
       return `get${hospital}InspectElectronicTmplate`;
@@ -160,27 +160,31 @@ const createMEKALConfig = (hospital: 'MEKAL' | 'NOPIM'): HospitalConfig => ({
 const VALEP: HospitalConfig = {
   pages: {
     '1': 'examVALEP',
-    '2': record => (classInReport(record) === '超声' ? 'checkCsVALEP' : 'checkVALEP'),
-    '5': record => (classInReport(record) === '中草药' ? 'prescriptionZhongVALEP' : 'prescriptionXiVALEP'),
+    '2': record => (loadedReportClassOf(record) === '超声' ? 'checkCsVALEP' : 'checkVALEP'),
+    '5': record =>
+      loadedReportClassOf(record) === '中草药' ? 'prescriptionZhongVALEP' : 'prescriptionXiVALEP',
   },
-  titledTypes: [],
+  titleOnlyTypes: [],
   defaultConverter: responseConverter,
 };
 
-const labConverter = labPagesConverter(20);
+const labConverter = labSheetsConverter(20);
 const labConverterOfSAVIK: PayloadConverter = {
   ...labConverter,
   convert: (response, record, service) =>
-    isCode(record.labTypeCode, '4') ? response.data : labConverter.convert(response, record, service),
+    matchesCode(record.labTypeCode, '4') ? response.data : labConverter.convert(response, record, service),
 };
 
-const defaultOrderPages: ByType<string> = {
+const defaultOrderPages: ByReportType<string> = {
   '1': 'getRILOMInternetCheckTemplate',
   '2': 'getRILOMInternetExamTemplate',
   '5': 'getRILOMPreTemplate',
 };
 
-const defaultInternetPages: ByType<string> = { ...defaultOrderPages, '6': 'getRILOMInternetMedicalTemplate' };
+const defaultInternetPages: ByReportType<string> = {
+  ...defaultOrderPages,
+  '6': 'getRILOMInternetMedicalTemplate',
+};
 
 export const defaultPages: Readonly<Record<string, string>> = {
   '1': 'examineDEF',
@@ -193,12 +197,12 @@ export const defaultPages: Readonly<Record<string, string>> = {
 /** The default configuration, for hospitals that have no configuration of their own. */
 const defaultConfig: HospitalConfig = { pages: defaultPages, usesNumericTypes: true };
 /** Returns the default configuration with different page layouts for the report types listed in `pages`. */
-const defaultConfigWith = (pages: ByType<PageChoice>): HospitalConfig => ({
+const defaultConfigWith = (pages: ByReportType<PageChoice>): HospitalConfig => ({
   ...defaultConfig,
   pages: { ...defaultPages, ...pages },
 });
 
-const hospitals: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig } = {
+const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig } = {
   VOMAR: {
     pages: {
       '1': 'getVOMARExamTemplate',
@@ -244,7 +248,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig } = {
       '5': 'getQUNORPreTemplate',
       '6': 'getTIGAMMedicalTmplate',
     },
-    converters: { '5': prescriptionPagesConverter(fiveOrFortyPerPage, { keepsTime: true }) },
+    converters: { '5': prescriptionSheetsConverter(fiveOrFortyDrugsPerSheet, { keepsTime: true }) },
     defaultConverter: responseConverter,
   },
   OMVAR: {
@@ -255,7 +259,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig } = {
       '5': 'getOMVARPreTemplate',
       '6': 'getOMVARMedicalTmplate',
     },
-    converters: { '5': prescriptionPagesConverter(fiveOrFortyPerPage, { keepsTime: true }) },
+    converters: { '5': prescriptionSheetsConverter(fiveOrFortyDrugsPerSheet, { keepsTime: true }) },
     defaultConverter: responseConverter,
   },
   NAPEL: {
@@ -266,7 +270,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig } = {
       '5': 'getNAPELPreTemplate',
       '6': pageByFormat('getNAPELMedicalTmplate', 'getNAPELMedicalHosTmplate'),
     },
-    converters: { '5': prescriptionPagesConverter(fivePerPage), '6': dataConverter },
+    converters: { '5': prescriptionSheetsConverter(fiveDrugsPerSheet), '6': dataConverter },
     defaultConverter: responseConverter,
   },
   OLVEN: {
@@ -277,7 +281,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig } = {
       '5': 'getOLVENPreTemplate',
       '6': 'getOLVENMedicalTmplate',
     },
-    converters: { '4': responseConverter, '5': prescriptionPagesConverter(fivePerPage) },
+    converters: { '4': responseConverter, '5': prescriptionSheetsConverter(fiveDrugsPerSheet) },
   },
   MUROS: {
     pages: {
@@ -287,27 +291,27 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig } = {
       '5': 'getMUROSPreTemplate',
       '6': 'getMUROSMedicalTmplate',
     },
-    converters: { '5': prescriptionPagesConverter(fivePerPage) },
+    converters: { '5': prescriptionSheetsConverter(fiveDrugsPerSheet) },
   },
   PAVEK: {
     pages: {
       '1': 'getPAVEKExamTemplate',
       '2': 'getPAVEKInspectTmplate',
       '4': 'getPAVEKPathologyTmplate',
-      '5': record => (classInList(record) === '中草药' ? 'getPreTemplateCM' : 'getPAVEKPreTemplate'),
+      '5': record => (listedReportClassOf(record) === '中草药' ? 'getPreTemplateCM' : 'getPAVEKPreTemplate'),
       '6': 'getPAVEKMedicalTmplate',
       '7': 'PhysicalTmplate',
     },
     converters: {
-      '1': labPagesConverter(20),
-      '5': prescriptionPagesConverter(record => (classInList(record) === '中草药' ? 10 : 5), {
+      '1': labSheetsConverter(20),
+      '5': prescriptionSheetsConverter(record => (listedReportClassOf(record) === '中草药' ? 10 : 5), {
         hasNumericPrices: true,
       }),
     },
   },
   SAVIK: {
     pages: {
-      '1': ({ labTypeCode }) => (isCode(labTypeCode, '4') ? undefined : 'getSAVIKExamLinJianTemplate'),
+      '1': ({ labTypeCode }) => (matchesCode(labTypeCode, '4') ? undefined : 'getSAVIKExamLinJianTemplate'),
       '2': 'getSAVIKInspectTmplate',
       '4': 'getSAVIKPathologyTmplate',
       '5': 'getSAVIKPreTemplate',
@@ -366,7 +370,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig } = {
       '4': 'getROVAMPathologyTmplate',
       '5': 'getROVAMPreTemplate',
     },
-    titledTypes: ['0'],
+    titleOnlyTypes: ['0'],
     defaultConverter: responseConverter,
   },
   VEKOR: {
@@ -392,10 +396,10 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig } = {
   PELOV: {
     pages: {
       '1': 'examPELOV',
-      '2': record => (classInList(record) === '超声' ? 'checkCsPELOV' : 'checkPELOV'),
+      '2': record => (listedReportClassOf(record) === '超声' ? 'checkCsPELOV' : 'checkPELOV'),
       '5': 'prescriptionXiPELOV',
     },
-    titledTypes: [],
+    titleOnlyTypes: [],
     defaultConverter: responseConverter,
   },
   KAPEL: {
@@ -406,7 +410,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig } = {
       '5': 'prescriptionKAPEL',
       '6': 'medicalKAPEL',
     },
-    titledTypes: ['0'],
+    titleOnlyTypes: ['0'],
     converters: { '4': responseConverter },
   },
   POLEV: {
@@ -417,7 +421,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig } = {
       '5': 'prescriptionPOLEV',
       '6': 'medicalPOLEV',
     },
-    titledTypes: ['0'],
+    titleOnlyTypes: ['0'],
     converters: { '4': responseConverter },
   },
   RUPAL: defaultConfigWith({ '5': 'prescriptionRUPAL' }),
@@ -433,26 +437,29 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig } = {
   NOVAL: defaultConfigWith({ '1': 'examineNOVAL', '5': 'recipe_NEW_DEF' }),
 };
 
-/** The configuration shared by the VIROM group of hospitals. `reportSettings.virom` lists their hospital numbers. */
+/**
+ * The configuration shared by the VIROM group of hospitals. `reportSettings.viromHospitalNos` lists their hospital
+ * numbers.
+ */
 const VIROM: HospitalConfig = {
   pages: { '1': 'examineVIROM', '2': 'inspectVIROM', '4': 'pathologyVIROM', '5': 'prescriptionVIROM' },
-  titledTypes: ['0'],
+  titleOnlyTypes: ['0'],
 };
 
 // The keys are in lower case, because a hospital number's letter case can differ between records and launch parameters.
 const configByNumber = new Map(
-  Object.entries(hospitals).map(([key, hospital]) => [
+  Object.entries(hospitalConfigs).map(([key, config]) => [
     hospitalNumbers[key as keyof typeof hospitalNumbers].toLowerCase(),
-    hospital,
+    config,
   ]),
 );
 
 export function hospitalConfigOf(
   record: BaseReportRecord,
-): HospitalConfig & { internetPages: ByType<string> | false } {
-  const number = String(record.hospitalNo);
-  const hospital =
-    configByNumber.get(number.toLowerCase()) ??
-    (reportSettings.virom.includes(number) ? VIROM : defaultConfig);
-  return { internetPages: defaultInternetPages, ...hospital };
+): HospitalConfig & { internetPages: ByReportType<string> | false } {
+  const hospitalNumber = String(record.hospitalNo);
+  const config =
+    configByNumber.get(hospitalNumber.toLowerCase()) ??
+    (reportSettings.viromHospitalNos.includes(hospitalNumber) ? VIROM : defaultConfig);
+  return { internetPages: defaultInternetPages, ...config };
 }

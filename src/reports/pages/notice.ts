@@ -8,9 +8,9 @@ import { noticeOnReports } from '../rules';
  * factor, so that the text is always 12 points on screen.
  */
 export function withNotice(service: Service, pageHtml: string): string {
-  const text = noticeOnReports(service);
-  if (!text) return pageHtml;
+  const noticeText = noticeOnReports(service);
+  if (!noticeText) return pageHtml;
   const fontSize = 12 / phoneZoomOf(pageHtml, Dimensions.get('window').width);
   const style = `font-size:calc(${fontSize}px/var(--zoom,1));line-height:2;text-align:center;color:#BE6131;background:#FEF6D6`;
-  return pageHtml.replace(/<body[^>]*>/i, bodyTag => `${bodyTag}<div style="${style}">${text}</div>`);
+  return pageHtml.replace(/<body[^>]*>/i, bodyTag => `${bodyTag}<div style="${style}">${noticeText}</div>`);
 }

@@ -9,7 +9,7 @@ const { KAPEL, NAPEL, PAVEK, QUNOR, RILOM, SAVIK, TIGAM, VOMAR } = hospitalNumbe
 const payloadFor = (record: BaseReportRecord, data: unknown) =>
   JSON.parse(getPreDataForTemWithDocDic(front(), record, { errCode: '0', data }));
 
-const drugs = (count: number) =>
+const createDrugs = (count: number) =>
   Array.from({ length: count }, (_, index) => ({
     drugName: String(index + 1),
     drugUnitPrice: 12.5,
@@ -17,48 +17,48 @@ const drugs = (count: number) =>
     diagnosis: '',
   }));
 
-const prescription = (count: number, overrides = {}) => ({
+const createPrescription = (count: number, overrides = {}) => ({
   priceTotal: 12.5,
   billDateTime: '2026-12-20 11:03:45',
-  drugs: drugs(count),
+  drugs: createDrugs(count),
   ...overrides,
 });
 
 beforeEach(() => startService({ waterMarkId: '13912342087' }));
 
 test.each<[string, BaseReportRecord, object, number[]]>([
-  ['five drugs per sheet', { hospitalNo: TIGAM }, prescription(7), [5, 2]],
-  ['no empty last sheet', { hospitalNo: NAPEL }, prescription(10), [5, 5]],
-  ['forty herbs per sheet', { hospitalNo: QUNOR }, prescription(41, { recipeType: 2 }), [40, 1]],
+  ['five drugs per sheet', { hospitalNo: TIGAM }, createPrescription(7), [5, 2]],
+  ['no empty last sheet', { hospitalNo: NAPEL }, createPrescription(10), [5, 5]],
+  ['forty herbs per sheet', { hospitalNo: QUNOR }, createPrescription(41, { recipeType: 2 }), [40, 1]],
   [
     'ten herbs per sheet at PAVEK',
     { hospitalNo: PAVEK, reportClass: '中草药' },
-    prescription(23),
+    createPrescription(23),
     [10, 10, 3],
   ],
-  ['one sheet if there are no drugs', { hospitalNo: TIGAM }, prescription(0), [0]],
-])('splits a prescription into sheets: %s', (_, record, data, sizes) => {
-  const pages = payloadFor({ ...record, reportType: '5' }, data);
-  expect(pages.map((page: { drugs: unknown[] }) => page.drugs.length)).toEqual(sizes);
-  expect(pages.every((page: { priceTotal: string }) => page.priceTotal === '12.50')).toBe(true);
+  ['one sheet if there are no drugs', { hospitalNo: TIGAM }, createPrescription(0), [0]],
+])('splits a prescription into sheets: %s', (_, record, data, expectedDrugCounts) => {
+  const sheets = payloadFor({ ...record, reportType: '5' }, data);
+  expect(sheets.map((sheet: { drugs: unknown[] }) => sheet.drugs.length)).toEqual(expectedDrugCounts);
+  expect(sheets.every((sheet: { priceTotal: string }) => sheet.priceTotal === '12.50')).toBe(true);
 });
 
 test("formats prices, dates and missing diagnoses, and updates the response's drugs in place", () => {
-  const data = prescription(6);
-  const [, second] = payloadFor({ hospitalNo: TIGAM, reportType: '5' }, data);
-  expect(second).toMatchObject({ billDateTime: '2026-12-20' });
+  const data = createPrescription(6);
+  const [, secondSheet] = payloadFor({ hospitalNo: TIGAM, reportType: '5' }, data);
+  expect(secondSheet).toMatchObject({ billDateTime: '2026-12-20' });
   const drug = { drugName: '6', drugUnitPrice: '12.50', totalCost: '3.00', diagnosis: '暂无诊断结果' };
-  expect(second.drugs).toEqual([drug]);
+  expect(secondSheet.drugs).toEqual([drug]);
   expect(data.drugs[5]).toEqual(drug);
-  expect(payloadFor({ hospitalNo: QUNOR, reportType: '5' }, prescription(1))[0].billDateTime).toBe(
+  expect(payloadFor({ hospitalNo: QUNOR, reportType: '5' }, createPrescription(1))[0].billDateTime).toBe(
     '2026-12-20 11:03:45',
   );
-  expect(payloadFor({ hospitalNo: PAVEK, reportType: '5' }, prescription(1))[0].drugs[0].drugUnitPrice).toBe(
-    12.5,
-  );
-  const formattedTotal = (priceTotal: string) =>
+  expect(
+    payloadFor({ hospitalNo: PAVEK, reportType: '5' }, createPrescription(1))[0].drugs[0].drugUnitPrice,
+  ).toBe(12.5);
+  const formatTotal = (priceTotal: string) =>
     payloadFor({ hospitalNo: VOMAR, reportType: '5' }, { priceTotal }).priceTotal;
-  expect(['待定', '1,234.5'].map(formattedTotal)).toEqual(['', '1234.50']);
+  expect(['待定', '1,234.5'].map(formatTotal)).toEqual(['', '1234.50']);
 });
 
 test('passes a laboratory report as the whole response, its data or sheets of twenty, depending on the hospital', () => {
@@ -124,9 +124,9 @@ describe('records of an internet hospital', () => {
     ['[胃炎]', '[胃炎]'],
     ['[“胃炎”,"贫血"]', '[“胃炎”,"贫血"]'],
     ['', ''],
-  ])('show the diagnosis %s as %s', (diagnosis, text) => {
+  ])('show the diagnosis %s as %s', (diagnosis, expectedDiagnosis) => {
     expect(payloadFor({ hospitalNo: TIGAM, treatmentPlat: '2', reportType: '5' }, { diagnosis })).toEqual({
-      diagnosis: text,
+      diagnosis: expectedDiagnosis,
       hospitalNo: TIGAM,
     });
   });

@@ -1,6 +1,13 @@
 import { rawDatePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import { type Fields, isCode, listOf, textOf, textsOf, withoutEmpty } from '../../trelliskit/rules/json';
+import {
+  type Fields,
+  listOf,
+  matchesCode,
+  textOf,
+  textsOf,
+  withoutEmptyFields,
+} from '../../trelliskit/rules/json';
 import { amountOf, withCents } from '../../trelliskit/rules/money';
 import type { Service } from '../../trelliskit/service';
 import type { Page } from './page/page';
@@ -27,20 +34,20 @@ export const dataConverter: PayloadConverter = { convert: response => response.d
 export const responseConverter: PayloadConverter = { convert: response => response };
 
 /**
- * Splits a report into pages of up to `pageSize` drugs or laboratory results each. Every page repeats the report's
+ * Splits a report into pages of up to `rowsPerSheet` drugs or laboratory results each. Every page repeats the report's
  * other fields. There is always at least one page.
  */
-function splitIntoPages(fields: Fields, list: 'drugs' | 'inspectItems', pageSize: number): Fields[] {
-  const entries = listOf(fields[list]);
-  if (entries.length < pageSize) return [fields];
-  return Array.from({ length: Math.ceil(entries.length / pageSize) }, (_, pageIndex) => ({
-    ...fields,
-    [list]: entries.slice(pageIndex * pageSize, (pageIndex + 1) * pageSize),
+function splitIntoSheets(report: Fields, listName: 'drugs' | 'inspectItems', rowsPerSheet: number): Fields[] {
+  const entries = listOf(report[listName]);
+  if (entries.length < rowsPerSheet) return [report];
+  return Array.from({ length: Math.ceil(entries.length / rowsPerSheet) }, (_, sheetIndex) => ({
+    ...report,
+    [listName]: entries.slice(sheetIndex * rowsPerSheet, (sheetIndex + 1) * rowsPerSheet),
   }));
 }
 
-export const labPagesConverter = (pageSize: number): PayloadConverter => ({
-  convert: ({ data }) => splitIntoPages(data, 'inspectItems', pageSize),
+export const labSheetsConverter = (resultsPerSheet: number): PayloadConverter => ({
+  convert: ({ data }) => splitIntoSheets(data, 'inspectItems', resultsPerSheet),
 });
 
 interface PrescriptionFormat {
@@ -53,14 +60,14 @@ interface PrescriptionFormat {
 // Formats a prescription's prices and date, and returns its drugs. The drugs are changed in place, because the report
 // viewer later passes the same objects to the screen that explains how to take herbal medicine.
 function formatPrescription(
-  fields: Fields,
+  prescription: Fields,
   { keepsTime, hasNumericPrices }: PrescriptionFormat = {},
 ): Fields[] {
   const convertPrice = hasNumericPrices ? amountOf : withCents;
-  const drugs = listOf<Fields>(fields.drugs);
-  fields.priceTotal = withCents(fields.priceTotal);
-  if (!keepsTime && typeof fields.billDateTime === 'string')
-    fields.billDateTime = rawDatePart(fields.billDateTime);
+  const drugs = listOf<Fields>(prescription.drugs);
+  prescription.priceTotal = withCents(prescription.priceTotal);
+  if (!keepsTime && typeof prescription.billDateTime === 'string')
+    prescription.billDateTime = rawDatePart(prescription.billDateTime);
   for (const drug of drugs) {
     drug.drugUnitPrice = convertPrice(drug.drugUnitPrice);
     drug.totalCost = convertPrice(drug.totalCost);
@@ -77,18 +84,18 @@ export const prescriptionConverter: PayloadConverter = {
 };
 
 /**
- * Returns a `PayloadConverter` that formats a prescription and splits its drugs across pages. `pageSizeOf` returns the
- * maximum number of drugs per page.
+ * Returns a `PayloadConverter` that formats a prescription and splits its drugs across pages. `drugsPerSheetOf` returns
+ * the maximum number of drugs per page.
  */
-export const prescriptionPagesConverter = (
-  pageSizeOf: (record: BaseReportRecord, fields: Fields) => number,
+export const prescriptionSheetsConverter = (
+  drugsPerSheetOf: (record: BaseReportRecord, prescription: Fields) => number,
   format?: PrescriptionFormat,
 ): PayloadConverter => ({
   convert({ data }, record) {
     for (const drug of formatPrescription(data, format)) {
       if (drug.diagnosis === '') drug.diagnosis = '暂无诊断结果';
     }
-    return splitIntoPages(data, 'drugs', pageSizeOf(record, data));
+    return splitIntoSheets(data, 'drugs', drugsPerSheetOf(record, data));
   },
 });
 
@@ -145,13 +152,13 @@ export const recordItemsConverter: PayloadConverter = {
  */
 export const outpatientRecordConverter: PayloadConverter = {
   convert({ data }, record) {
-    if (isCode(record.molevmedical, '1')) {
+    if (matchesCode(record.molevmedical, '1')) {
       data.titleName = '门诊病历';
       return [data];
     }
-    // An empty value must not overwrite an existing field, such as the allergies. `withoutEmpty` removes the empty
-    // values.
-    const filledFields = withoutEmpty({
+    // An empty value must not overwrite an existing field, such as the allergies. `withoutEmptyFields` removes the
+    // empty values.
+    const filledFields = withoutEmptyFields({
       name: data.patientName,
       visitDept: data.deptName,
       cardinalSymptom: data.complaint,

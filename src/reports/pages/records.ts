@@ -1,4 +1,4 @@
-import { type Fields, isCode, listOf, parseJson, textOf } from '../../trelliskit/rules/json';
+import { type Fields, listOf, matchesCode, parseJson, textOf } from '../../trelliskit/rules/json';
 
 /** The platform's report type codes. There is no "3". */
 export const ReportTypeEnum = {
@@ -58,7 +58,7 @@ export interface BaseReportRecord {
 }
 
 /** Returns whether a record comes from an online consultation. */
-export const isInternetRecord = (record: BaseReportRecord): boolean => isCode(record.treatmentPlat, '2');
+export const isInternetRecord = (record: BaseReportRecord): boolean => matchesCode(record.treatmentPlat, '2');
 
 /** The HTML template of a report page, in two parts. The report's data is inserted between `temPre` and `temEnd`. */
 export interface ReportTemplate {

@@ -29,7 +29,7 @@ const {
   VOMAR,
 } = hospitalNumbers;
 
-const withClass = (reportClass: string) => ({ _reportData: { reportClass } });
+const withReportClass = (reportClass: string) => ({ _reportData: { reportClass } });
 
 test.each<[string, BaseReportRecord, string | undefined]>([
   ['a hospital with its own pages', { hospitalNo: VOMAR, reportType: '1' }, 'getVOMARExamTemplate'],
@@ -64,27 +64,27 @@ test.each<[string, BaseReportRecord, string | undefined]>([
   ],
   [
     'the class given in the response',
-    { hospitalNo: TUMEK, reportType: '5', ...withClass('西药') },
+    { hospitalNo: TUMEK, reportType: '5', ...withReportClass('西药') },
     'prescriptionXiVALEP',
   ],
   [
     'a class without a page of its own',
-    { hospitalNo: TUMEK, reportType: '5', ...withClass('中成药') },
+    { hospitalNo: TUMEK, reportType: '5', ...withReportClass('中成药') },
     'prescriptionXiVALEP',
   ],
   [
     'the class given in the report list',
-    { hospitalNo: PELOV, reportType: '2', reportClass: '超声', ...withClass('CT') },
+    { hospitalNo: PELOV, reportType: '2', reportClass: '超声', ...withReportClass('CT') },
     'checkCsPELOV',
   ],
   [
     'a herbal class in the response',
-    { hospitalNo: MEKAL, reportType: '5', ...withClass('中草药') },
+    { hospitalNo: MEKAL, reportType: '5', ...withReportClass('中草药') },
     'getMEKALPreChineseTemplate',
   ],
   [
     'ready-made Chinese medicine',
-    { hospitalNo: MEKAL, reportType: '5', ...withClass('中成药') },
+    { hospitalNo: MEKAL, reportType: '5', ...withReportClass('中成药') },
     'getMEKALPreWesternTemplate',
   ],
   ['a prescription without a class', { hospitalNo: MEKAL, reportType: '5' }, 'getMEKALPreWesternTemplate'],
@@ -130,7 +130,7 @@ test.each<[BaseReportRecord, string]>([
 });
 
 test("uses the VIROM pages only for hospitals listed in the deployment's settings", () => {
-  reportSettings.virom = [...reportSettings.virom, '4410'];
+  reportSettings.viromHospitalNos = [...reportSettings.viromHospitalNos, '4410'];
   expect(choosePage({ hospitalNo: '4410', reportType: '1' })).toEqual({ pageName: 'examineVIROM' });
   expect(choosePage({ hospitalNo: '4411', reportType: '1' })).toEqual({ pageName: 'examineDEF' });
 });
@@ -141,34 +141,39 @@ test('every page chosen for a laboratory, examination or pathology report exists
 });
 
 test('every chosen page exists and receives the payload type it expects, and no page is unexpectedly unused', () => {
-  const chosenPages = new Set<string>();
+  const chosenPageNames = new Set<string>();
   for (const record of records) {
     const { pageName = '' } = choosePage(record);
     if (pages[pageName])
       expect([pageName, converterFor(record).payloadType]).toEqual([pageName, pages[pageName].payloadType]);
-    chosenPages.add(pageName);
+    chosenPageNames.add(pageName);
   }
-  const isKnownPage = (page: string) => !page || Object.hasOwn(pages, page) || wrapperNames.includes(page);
-  expect([...chosenPages].filter(page => !isKnownPage(page))).toEqual([]);
-  const unusedPages =
+  const isKnownPage = (pageName: string) =>
+    !pageName || Object.hasOwn(pages, pageName) || wrapperNames.includes(pageName);
+  expect([...chosenPageNames].filter(pageName => !isKnownPage(pageName))).toEqual([]);
+  const knownUnusedPagePattern =
     /^get(WENAK|SAVIKExamTemplate|(KOVIL|RUVEM)InspectSuperSound|KOVIL_Z)|inspectSupersoundDEF|prescriptionZhongPELOV|recipeDEF_Z|OrderTemplate$/;
-  expect(Object.keys(pages).filter(page => !chosenPages.has(page) && !unusedPages.test(page))).toEqual([]);
+  expect(
+    Object.keys(pages).filter(
+      pageName => !chosenPageNames.has(pageName) && !knownUnusedPagePattern.test(pageName),
+    ),
+  ).toEqual([]);
 });
 
 describe('the complete report page', () => {
   beforeEach(() => startService({ msaHost: 'https://platform' }));
 
-  const bodyOf = (page: string) => page.slice(page.indexOf('<body>'));
+  const bodyOf = (pageHtml: string) => pageHtml.slice(pageHtml.indexOf('<body>'));
 
   test.each([
     ['expects structured data', { hospitalNo: MEKAL, reportType: '2' }],
     ["doesn't exist", { hospitalNo: DORAV, reportType: '6' }],
-  ])("wraps a hospital's own HTML even if the hospital's page %s", (_, report) => {
-    const record = { ...report, existFlag: '2' };
-    const title = '<b style="font-size: 28px;font-weight: bold;">';
-    const page = reportPage(front(), record, { data: title + title });
-    expect(page).toContain(`${title.slice(0, -1)} id="font">${title}`);
-    expect(page).not.toContain('application/json');
+  ])("wraps a hospital's own HTML even if the hospital's page %s", (_, recordFields) => {
+    const record = { ...recordFields, existFlag: '2' };
+    const titleTag = '<b style="font-size: 28px;font-weight: bold;">';
+    const pageHtml = reportPage(front(), record, { data: titleTag + titleTag });
+    expect(pageHtml).toContain(`${titleTag.slice(0, -1)} id="font">${titleTag}`);
+    expect(pageHtml).not.toContain('application/json');
     expect(reportPage(front(), record, { data: '' })).toMatch(/该报告暂无电子版|未能查询到您的报告/);
   });
 
@@ -180,17 +185,17 @@ describe('the complete report page', () => {
     [SAVIK, '6', {}, 'getSAVIKMedicalOutpatientTmplate'],
   ])(
     "renders an internet hospital's document from %s (type %s, data %j) on the page %s",
-    (hospitalNo, reportType, data, name) => {
+    (hospitalNo, reportType, data, pageName) => {
       const record = { hospitalNo, reportType, treatmentPlat: '2', molevmedical: '2' };
-      expect(reportPage(front(), record, { data })).toContain(`data-page="${name}"`);
+      expect(reportPage(front(), record, { data })).toContain(`data-page="${pageName}"`);
     },
   );
 
   test("shows an edition's notice above reports with or without a body tag, but not on the error page", () => {
     startService({ app: AppCode.TIGAM });
-    const notice = /<BODY class=a><div [^>]*>此结果仅供参考，以实际纸质报告为准<.div>病历/;
+    const noticePattern = /<BODY class=a><div [^>]*>此结果仅供参考，以实际纸质报告为准<.div>病历/;
     const record = { hospitalNo: VOMAR, reportType: '6', existFlag: '2' };
-    expect(reportPage(front(), record, { data: '<BODY class=a>病历</BODY>' })).toMatch(notice);
+    expect(reportPage(front(), record, { data: '<BODY class=a>病历</BODY>' })).toMatch(noticePattern);
     expect(reportPage(front(), record, { data: '<p>病历</p>' })).toMatch(/此结果仅供参考.*<p>病历/);
     expect(reportPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {})).not.toContain('此结果仅供参考');
   });
@@ -200,10 +205,10 @@ describe('the complete report page', () => {
     ["doesn't exist", { hospitalNo: PELOV, reportType: '6' }, 'medicalDEF'],
     ["doesn't exist", { hospitalNo: DORAV, reportType: '4' }, 'inspectDEF'],
     ['is for other laboratory types', { hospitalNo: SAVIK, reportType: '1', labTypeCode: '4' }, 'examineDEF'],
-  ])("renders structured data on the default page if the hospital's page %s: %j", (_, record, name) => {
-    const page = reportPage(front(), { existFlag: '0', ...record }, { data: { reportResult: '胃炎' } });
-    expect(page).toContain(`data-page="${name}"`);
-    expect(page).toContain('{"reportResult":"胃炎"}');
+  ])("renders structured data on the default page if the hospital's page %s: %j", (_, record, pageName) => {
+    const pageHtml = reportPage(front(), { existFlag: '0', ...record }, { data: { reportResult: '胃炎' } });
+    expect(pageHtml).toContain(`data-page="${pageName}"`);
+    expect(pageHtml).toContain('{"reportResult":"胃炎"}');
   });
 
   test('shows "no electronic version" for a report without a page and for an unknown page name', () => {

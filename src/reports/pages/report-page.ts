@@ -24,7 +24,7 @@ import {
 } from './records';
 import { pageTemplate } from './templates';
 
-const defaultTitledTypes: readonly ReportType[] = ['0', '7', '-1'];
+const defaultTitleOnlyTypes: readonly ReportType[] = ['0', '7', '-1'];
 
 const pageNameFor = (choice: PageChoice | undefined, record: BaseReportRecord) =>
   typeof choice === 'function' ? choice(record) : choice;
@@ -34,17 +34,17 @@ const pageNameFor = (choice: PageChoice | undefined, record: BaseReportRecord) =
  * `title` holds the name of the report type. In all other cases, `title` is empty or missing.
  */
 export function choosePage(record: BaseReportRecord): { pageName?: string; title?: string } {
-  const hospital = hospitalConfigOf(record);
+  const config = hospitalConfigOf(record);
   const { reportType } = record;
-  if (isInternetRecord(record) && hospital.internetPages)
-    return { pageName: hospital.internetPages[String(reportType) as ReportType] };
+  if (isInternetRecord(record) && config.internetPages)
+    return { pageName: config.internetPages[String(reportType) as ReportType] };
 
-  const isNumeric = hospital.usesNumericTypes && reportType !== undefined;
+  const isNumeric = config.usesNumericTypes && reportType !== undefined;
   const type = String(isNumeric ? Number(reportType) : reportType) as ReportType;
-  const pageChoice = hospital.pages[type];
+  const pageChoice = config.pages[type];
   if (pageChoice) return { pageName: pageNameFor(pageChoice, record) };
-  const titledTypes = hospital.titledTypes ?? defaultTitledTypes;
-  return { title: titledTypes.includes(type) ? getReportNameWithReportType(type) : '' };
+  const titleOnlyTypes = config.titleOnlyTypes ?? defaultTitleOnlyTypes;
+  return { title: titleOnlyTypes.includes(type) ? getReportNameWithReportType(type) : '' };
 }
 
 /**
@@ -90,7 +90,7 @@ export function getPreDataForTemWithDocDic(
  * Returns the name of the hospital's layout for a medical order from an online consultation. Returns `undefined` if the
  * record is not such an order, or if the hospital has no layout for it.
  */
-const orderPageName = (record: BaseReportRecord): string | undefined =>
+const orderPageNameFor = (record: BaseReportRecord): string | undefined =>
   isInternetRecord(record) && !isOnSiteRecord(record)
     ? pageNameFor(hospitalConfigOf(record).orderPages?.[String(record.reportType) as ReportType], record)
     : undefined;
@@ -100,7 +100,7 @@ const orderPageName = (record: BaseReportRecord): string | undefined =>
  * default layout if the hospital has no layout, or if its layout only wraps ready-made HTML.
  */
 function pageNameForData(record: BaseReportRecord): string | undefined {
-  const pageName = orderPageName(record) ?? choosePage(record).pageName;
+  const pageName = orderPageNameFor(record) ?? choosePage(record).pageName;
   return pageName && !wrapperNames.includes(pageName) ? pageName : defaultPages[String(record.reportType)];
 }
 

@@ -1,4 +1,4 @@
-import { isCode } from '../../trelliskit/rules/json';
+import { matchesCode } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { isOnSiteRecord, usesStaffEndpoints } from '../rules';
 import type { BaseReportRecord } from './records';
@@ -38,7 +38,7 @@ const internetPatientEndpoints: EndpointNames = { ...internetStaffEndpoints, '2'
 
 function endpointNamesFor(service: Service, record: BaseReportRecord): EndpointNames {
   if (isOnSiteRecord(record)) return staffEndpoints;
-  if (isCode(record.treatmentPlat, '2'))
+  if (matchesCode(record.treatmentPlat, '2'))
     return usesStaffEndpoints(service) ? internetStaffEndpoints : internetPatientEndpoints;
   return usesStaffEndpoints(service) ? staffEndpoints : patientEndpoints;
 }

@@ -7,7 +7,7 @@ export const reportSettings = {
   /** Base URL of the barcode generator. If empty, the platform's URL is used. */
   barcodes: '',
   /** The `hospitalNo` values of the hospitals in the VIROM group. These hospitals share their report layouts. */
-  virom: [] as string[],
+  viromHospitalNos: [] as string[],
 };
 
 export const baseUrlOf = ({ launchText }: Service, name: 'files' | 'barcodes'): string =>

@@ -3,13 +3,13 @@ import { noElectronicVersionText } from './error-messages';
 import { getErrorPage } from './error-page';
 import { wrapperTemplate } from './hospital-html';
 import { Html, html } from './page/html';
-import { defaultTitles, type PageFacts } from './page/page';
+import { defaultTitles, type PageMetadata } from './page/page';
 import { pageStart, payloadEndTag, payloadStartTag } from './page-start';
 import { kit, layouts, pages } from './pages.generated';
 import type { ReportTemplate } from './records';
 import { baseUrlOf } from './settings';
 
-function layoutTemplate(service: Service, name: string, page: PageFacts): ReportTemplate {
+function layoutTemplate(service: Service, name: string, page: PageMetadata): ReportTemplate {
   const { layout, kind, title = defaultTitles[kind], viewport, rootFontSize, fontSize = 0.12 } = page;
   const dataAttributes = html` data-page="${name}" data-files="${baseUrlOf(service, 'files')}" data-barcodes="${baseUrlOf(service, 'barcodes')}"`;
   return {

@@ -6,7 +6,7 @@ const MIDDLE_INDEX = 1;
 
 interface PagerProps {
   /** The index of the current page, whose content is `children`. A new index is shown without animation. */
-  page: number;
+  pageIndex: number;
   /** Called when the user swipes forward (1) or back (-1). Returns false if there is no page in that direction. */
   onSwipe(step: 1 | -1): boolean;
   disableSwipe?: boolean;
@@ -17,17 +17,17 @@ interface PagerProps {
 }
 
 /** Shows one page at a time. The user swipes sideways to move to the previous or next page. */
-export function Pager({ page, onSwipe, disableSwipe, previousPage, nextPage, children }: PagerProps) {
+export function Pager({ pageIndex, onSwipe, disableSwipe, previousPage, nextPage, children }: PagerProps) {
   const scrollView = useRef<ScrollViewInstance>(null);
   const [width, setWidth] = useState(Dimensions.get('window').width);
   const position = useRef<number>(undefined);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: scroll back to the middle whenever `page` changes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scroll back to the middle whenever `pageIndex` changes
   useLayoutEffect(() => {
     if (position.current === MIDDLE_INDEX) return;
     scrollView.current?.scrollTo({ x: width, animated: false });
     position.current = MIDDLE_INDEX;
-  }, [page, width]);
+  }, [pageIndex, width]);
 
   const updateWidth = (newWidth: number) => {
     if (newWidth !== width) position.current = undefined;

@@ -3,7 +3,7 @@ import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { ErrorView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { LONG_WAIT, useElapsed } from '../../trelliskit/service/hooks';
+import { LONG_WAIT, useHasElapsed } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { HtmlView } from '../../trelliskit/web/htmlView';
@@ -11,14 +11,18 @@ import { isWorthRetrying, type LoadedReport, loadReport, withReportMessage } fro
 import type { ReportRecord } from './record';
 import { reportTypeTitle } from './useReportHeader';
 
-const noReport = { ok: true, code: '0', message: '', data: undefined } as const;
+const noReportResult = { ok: true, code: '0', message: '', data: undefined } as const;
 
 /** Loads the report that `record` refers to. Without a record, no request is sent and the data is `undefined`. */
 export const useReport = (record?: ReportRecord): Load<LoadedReport> => {
   const service = useService();
-  return useLoad<LoadedReport>(async () => (record ? loadReport(service, record) : noReport), [record], {
-    ignoresChanges: true,
-  });
+  return useLoad<LoadedReport>(
+    async () => (record ? loadReport(service, record) : noReportResult),
+    [record],
+    {
+      ignoresChanges: true,
+    },
+  );
 };
 
 interface ReportViewProps {
@@ -42,7 +46,7 @@ export function ReportView({ report, placeholder }: ReportViewProps) {
 
 /** The placeholder shown while a report is loading, or while the user is swiping the report into view. */
 export function ReportPlaceholder({ record, loading = false }: { record?: ReportRecord; loading?: boolean }) {
-  const isSlow = useElapsed(LONG_WAIT);
+  const isSlow = useHasElapsed(LONG_WAIT);
   return (
     <View style={styles.placeholder}>
       <ActivityIndicator color={colors.hint} animating={loading} accessibilityLabel="正在加载" />

@@ -5,7 +5,7 @@ import { aMoment, askedOfHost, nativeViews, openService } from '../../../playgro
 import { phoneFiles } from '../../../playground/testing/phone';
 import { changes } from '../../trelliskit/request/changes';
 
-const ios = Platform.OS === 'ios';
+const isIos = Platform.OS === 'ios';
 /** Returns the HTML in the web view. */
 const reportHtml = () => String(nativeViews('RNCWebView')[0]?.props.newSource.html);
 const swipe = (step: 1 | -1) =>
@@ -13,11 +13,11 @@ const swipe = (step: 1 | -1) =>
     nativeEvent: { contentOffset: { x: 750 * (1 + step) } },
   });
 
-const openViewer = async (fields = {}) => {
-  await openService('Scan_reports', { app: 'KILEP', ...fields });
+const openViewer = async (params = {}) => {
+  await openService('Scan_reports', { app: 'KILEP', ...params });
   await screen.findByText(/\/\d+$/);
 };
-const launchParams = (records: object[], otherParams = {}) => ({
+const createLaunchParams = (records: object[], otherParams = {}) => ({
   sickModelArray: JSON.stringify(records),
   dataCount: String(records.length),
   currentIndex: '0',
@@ -43,11 +43,11 @@ test('loads the next page after the last loaded report, and shows a toast at eit
   expect(await screen.findByText('21/45')).toBeTruthy();
   expect(askedOfHost('signParams')).toContainEqual(expect.objectContaining({ pageNum: 2, pageSize: '20' }));
 
-  await openViewer(launchParams([report]));
+  await openViewer(createLaunchParams([report]));
   await swipe(-1);
-  expect(await screen.findByText(ios ? '已经是第一页了' : '已经是第一页')).toBeTruthy();
+  expect(await screen.findByText(isIos ? '已经是第一页了' : '已经是第一页')).toBeTruthy();
   await swipe(1);
-  expect(await screen.findByText(ios ? '已经是最后一页了' : '已经是最后一页')).toBeTruthy();
+  expect(await screen.findByText(isIos ? '已经是最后一页了' : '已经是最后一页')).toBeTruthy();
 });
 
 test("ignores a report's late response after the user has swiped to the next report", async () => {
@@ -61,7 +61,7 @@ test("ignores a report's late response after the user has swiped to the next rep
     return originalFetch(...request);
   });
   await openViewer(
-    launchParams([
+    createLaunchParams([
       { ...report, reportNo: 'LATE' },
       { ...report, reportNo: 'SOON' },
     ]),
@@ -76,21 +76,21 @@ test("ignores a report's late response after the user has swiped to the next rep
 
 test('the open report is neither replaced nor reloaded after a change elsewhere, such as an upload', async () => {
   const records = ['FIRST', 'OPEN'].map(reportNo => ({ ...report, reportNo }));
-  await openViewer(launchParams(records, { currentIndex: '1' }));
+  await openViewer(createLaunchParams(records, { currentIndex: '1' }));
   await waitFor(() => expect(reportHtml()).toContain('"reportNo":"OPEN"'));
-  const requests = askedOfHost('signParams').length;
+  const requestCount = askedOfHost('signParams').length;
   await act(async () => changes.notify());
   await aMoment();
   expect(reportHtml()).toContain('"reportNo":"OPEN"');
-  expect(askedOfHost('signParams')).toHaveLength(requests);
+  expect(askedOfHost('signParams')).toHaveLength(requestCount);
 });
 
 test('loads the list itself when given no reports, and lets the user close the service if that fails', async () => {
-  const query = { ParmasDic: JSON.stringify({ hospitalNo: 'H', patientId: 'P', visitType: '2' }) };
-  await openViewer(launchParams([], { ...query, visitType: '2' }));
+  const queryParams = { ParmasDic: JSON.stringify({ hospitalNo: 'H', patientId: 'P', visitType: '2' }) };
+  await openViewer(createLaunchParams([], { ...queryParams, visitType: '2' }));
   expect(screen.getByText('1/3')).toBeTruthy();
 
-  await openService('Scan_reports', launchParams([], { ...query, scenario: 'down' }));
+  await openService('Scan_reports', createLaunchParams([], { ...queryParams, scenario: 'down' }));
   await fireEvent.press(await screen.findByText('好的'));
   await waitFor(() => expect(askedOfHost('popView')).toEqual(['系统维护中，请稍后再试']));
 });
@@ -118,22 +118,22 @@ test.each(['3', '4'])(
     Object.assign(nativeModules.TaveloApp as object, { closeScreen });
     const viewController = { operateNative: jest.fn() };
     nativeModules.LookMedicalReportViewController = viewController;
-    await openViewer(launchParams([report], { sourceModule, appName: 'A' }));
+    await openViewer(createLaunchParams([report], { sourceModule, appName: 'A' }));
     await waitFor(() => expect(reportHtml()).toContain('林知夏'));
     for (const _ of [1, 2]) await fireEvent.press(screen.getByText('确定'));
     const selection = [{ type: 'reportRecord', visitDic: { ...report, pdfFileIsExist: '1' }, appName: 'A' }];
-    if (ios)
+    if (isIos)
       expect(viewController.operateNative.mock.calls).toEqual([
         ['sendMedicalReport', JSON.stringify(selection)],
       ]);
     else expect(askedOfHost('consultCallback')).toEqual([JSON.stringify(selection)]);
-    expect(closeScreen).toHaveBeenCalledTimes(ios ? 0 : 1);
+    expect(closeScreen).toHaveBeenCalledTimes(isIos ? 0 : 1);
     nativeModules.LookMedicalReportViewController = undefined;
   },
 );
 
 test("opens the host's page only once on a double tap", async () => {
-  await openViewer(launchParams([report], { app: 'VOMAR' }));
+  await openViewer(createLaunchParams([report], { app: 'VOMAR' }));
   for (const _ of [1, 2]) await fireEvent.press(await screen.findByText('指标追踪'));
   expect(askedOfHost('IndexTracking')).toHaveLength(1);
 });
@@ -143,8 +143,8 @@ test.each([
   [{ hospitalNo: '' }, '林知夏', '该报告缺少医院信息，请选择其他报告'],
 ])(
   'shows a toast instead of sending a report that failed to load or is incomplete (%j)',
-  async (fields, expectedText, expectedToast) => {
-    await openViewer(launchParams([{ ...report, ...fields }], { sourceModule: '3' }));
+  async (recordFields, expectedText, expectedToast) => {
+    await openViewer(createLaunchParams([{ ...report, ...recordFields }], { sourceModule: '3' }));
     await waitFor(() =>
       expect(screen.queryByText(expectedText) || reportHtml().includes(expectedText)).toBeTruthy(),
     );
@@ -155,7 +155,7 @@ test.each([
 );
 
 // Query options for finding a toast while the download menu is open. The open menu makes the toast count as hidden.
-const includeHidden = { includeHiddenElements: true };
+const includeHiddenOptions = { includeHiddenElements: true };
 
 const findPdfView = () =>
   waitFor(() => {
@@ -169,9 +169,9 @@ test('treats a PDF as downloaded only after its file has been written', async ()
   await fireEvent.press(await screen.findByText('彩色报告下载'));
   jest.spyOn(NativeModules.ReactNativeBlobUtil, 'writeFile').mockRejectedValueOnce(new Error('disk full'));
   await fireEvent.press(await screen.findByText('下载到本手机'));
-  expect(await screen.findByText('下载失败', includeHidden)).toBeTruthy();
+  expect(await screen.findByText('下载失败', includeHiddenOptions)).toBeTruthy();
   await fireEvent.press(screen.getByText('下载到本手机'));
-  expect(await screen.findByText('下载成功', includeHidden)).toBeTruthy();
+  expect(await screen.findByText('下载成功', includeHiddenOptions)).toBeTruthy();
   await fireEvent.press(await screen.findByText('查看报告'));
   expect(await screen.findByText('PDF')).toBeTruthy();
   const { path } = (await findPdfView()).props;

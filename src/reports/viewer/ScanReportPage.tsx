@@ -15,22 +15,22 @@ import { isPhysicalExam } from './viewerParams';
 export function ScanReportPage({ route: { params } }: ScreenProps<'Scanreport' | 'ScanReport'>) {
   const service = useService();
   const list = useReportList(params);
-  const { records, index, total, record, go } = list;
-  const report = useReport(record);
-  const { buttons, runAction } = useToolBarActions(record, report.data, params.sourceModule);
+  const { records, index, total, currentRecord, moveBy } = list;
+  const report = useReport(currentRecord);
+  const { buttons, runAction } = useToolBarActions(currentRecord, report.data, params.sourceModule);
   useReportHeader(list, report.data, params);
 
-  const hasNoReport = !record && (list.failure || list.isEmpty);
+  const hasNoReport = !currentRecord && (list.failure || list.isEmpty);
   const placeholder = hasNoReport ? (
     <NoReports list={list} isPhysicalExam={isPhysicalExam(params)} />
   ) : (
-    <ReportPlaceholder record={record} loading />
+    <ReportPlaceholder record={currentRecord} loading />
   );
   return (
     <View style={styles.screen}>
       <Pager
-        page={index}
-        onSwipe={go}
+        pageIndex={index}
+        onSwipe={moveBy}
         disableSwipe={total <= 1}
         previousPage={index > 0 && <ReportPlaceholder record={records[index - 1]} />}
         nextPage={index < total - 1 && <ReportPlaceholder record={records[index + 1]} />}
@@ -39,8 +39,8 @@ export function ScanReportPage({ route: { params } }: ScreenProps<'Scanreport' |
       </Pager>
       {records.length > 0 && hasToolBar(service) && (
         <BottomToolBar
-          position={{ index, total, onStep: go }}
-          buttons={record ? buttons : []}
+          position={{ index, total, onStep: moveBy }}
+          buttons={currentRecord ? buttons : []}
           onPress={runAction}
         />
       )}

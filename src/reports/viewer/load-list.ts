@@ -1,10 +1,10 @@
 import type { Result } from '../../trelliskit/request';
-import { type Fields, fieldsOf, isCode, listOf } from '../../trelliskit/rules/json';
-import { UNREADABLE } from '../../trelliskit/rules/result';
+import { type Fields, fieldsOf, listOf, matchesCode } from '../../trelliskit/rules/json';
+import { UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
 import { type Page, pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
-import { reports } from '../operations';
+import { reportOperations } from '../operations';
 import { usesDoctorEndpoints } from '../rules';
 import type { ReportRecord } from './record';
 import { requestReports } from './request';
@@ -23,25 +23,26 @@ export const nextPageAfter = (loadedCount: number, totalCount: number): number |
 const parsePage = pageParser(raw => raw as ReportRecord);
 
 /**
- * Loads one page of the report list. Pages are numbered from 1, but the first page is requested with `page` set to 0.
+ * Loads one page of the report list. Pages are numbered from 1, but the first page is requested with `pageNumber` set
+ * to 0.
  */
 export async function loadReportListPage(
   service: Service,
-  page: number,
+  pageNumber: number,
   params: ReportViewerParams,
 ): Promise<Result<Page<ReportRecord>>> {
   // `records` holds any reports that the previous screen has already loaded.
   const { records = [], total: initialTotal = 0, query = {} } = params;
   if (!records.length && isPhysicalExam(params)) return loadPhysicalExam(service, query);
   const result = records.length
-    ? await requestReports(service, nextPageOperation(service), { ...query, pageNum: page })
-    : await requestVisitReports(service, query, page);
+    ? await requestReports(service, nextPageOperation(service), { ...query, pageNum: pageNumber })
+    : await requestVisitReports(service, query, pageNumber);
   if (!result.ok) return result;
   // The previous screen has counted reports, so a first page without data can't mean that there are none.
-  if (!page && !result.data && initialTotal > 0) return UNREADABLE;
+  if (!pageNumber && !result.data && initialTotal > 0) return UNREADABLE_RESPONSE;
   const { rows, total = initialTotal } = parsePage(result.data);
   // An empty page ends the list, even if the platform's `total` says that more reports exist.
-  const nextPage = rows.length ? nextPageAfter(Math.max(1, page) * PAGE_SIZE, total) : undefined;
+  const nextPage = rows.length ? nextPageAfter(Math.max(1, pageNumber) * PAGE_SIZE, total) : undefined;
   return { ...result, data: { rows, total, next: nextPage } };
 }
 
@@ -49,28 +50,28 @@ export async function loadReportListPage(
 function requestVisitReports(
   service: Service,
   { patientId, visitId, reportType, hospitalNo }: Fields,
-  page: number,
+  pageNumber: number,
 ): Promise<Result<unknown>> {
-  return requestReports(service, reports.Getqueryvisitdocindexpage, {
+  return requestReports(service, reportOperations.Getqueryvisitdocindexpage, {
     patientId,
     visitId,
     reportType,
     hospitalNo,
-    pageNum: page,
+    pageNum: pageNumber,
     pageSize: String(PAGE_SIZE),
   });
 }
 
 function nextPageOperation({ service, launchText, endpoints }: Service): Operation {
   if (!usesDoctorEndpoints(service))
-    return isCode(launchText('moduleName'), 'Scan_reports')
-      ? reports.kQuerydocindexpageUrl
-      : reports.Getqueryvisitdocindexpage;
+    return matchesCode(launchText('moduleName'), 'Scan_reports')
+      ? reportOperations.kQuerydocindexpageUrl
+      : reportOperations.Getqueryvisitdocindexpage;
   // Staff can list reports by category. That list has its own endpoint, which not every service defines.
   const { kDoc_Getdocsbyreportclass: categoryEndpoint } = endpoints;
-  if (categoryEndpoint && isCode(launchText('doctorReportType'), 'Classify_reports'))
+  if (categoryEndpoint && matchesCode(launchText('doctorReportType'), 'Classify_reports'))
     return () => categoryEndpoint;
-  return reports.kDoc_Getqueryvisitdocindexpage;
+  return reportOperations.kDoc_Getqueryvisitdocindexpage;
 }
 
 /** Loads a physical exam, which is stored as images, and returns each image as a separate report. */
@@ -78,7 +79,7 @@ async function loadPhysicalExam(
   service: Service,
   { patientId, hospitalNo }: Fields,
 ): Promise<Result<Page<ReportRecord>>> {
-  const result = await requestReports(service, reports.kGetmedicalreport, {
+  const result = await requestReports(service, reportOperations.kGetmedicalreport, {
     patientId,
     hospitalNo,
     patientName: '',

@@ -79,10 +79,10 @@ test.each<[string, string, ReportRecord, object | undefined, string]>([
     undefined,
     '审核未通过',
   ],
-])('loads and renders %s', async (_, launch, record, fields, expectedText) => {
-  startApp(launch);
+])('loads and renders %s', async (_, launchQuery, record, expectedRequest, expectedText) => {
+  startApp(launchQuery);
   const result = await loadReport(front(), { ...listedRecord, ...record });
-  expect(signedRequests()).toEqual(fields ? [fields] : []);
+  expect(signedRequests()).toEqual(expectedRequest ? [expectedRequest] : []);
   expect(result.ok && result.data?.html).toContain(expectedText);
 });
 
@@ -101,10 +101,10 @@ test.each([
     '未能查询到您的报告，请稍候重试',
   ],
   ['a response that is not JSON', '&scenario=broken', { reportType: '1' }, '未能查询到您的报告，请稍候重试'],
-])('fails with the matching error message for %s', async (_, scenario, record, message) => {
+])('fails with the matching error message for %s', async (_, scenario, record, expectedMessage) => {
   startApp(`app=KILEP${scenario}`);
   const result = await loadReport(front(), { ...listedRecord, ...record });
-  expect(!result.ok && withReportMessage(result).message).toBe(message);
+  expect(!result.ok && withReportMessage(result).message).toBe(expectedMessage);
 });
 
 describe('response data formats', () => {
@@ -184,12 +184,12 @@ test.each([
   ["a hospital's own page", { reportType: '6', existFlag: '2' }, '15.68'],
   ['a picture', {}, '24'],
   ['an internet record', { ...internetRecord, reportType: '6' }, '12'],
-])("shows the edition's report notice at 12 points above %s", async (_, record, size) => {
+])("shows the edition's report notice at 12 points above %s", async (_, record, expectedFontSize) => {
   const notice = '此结果仅供参考，以实际纸质报告为准';
   startApp('app=TIGAM');
   const result = await loadReport(front(), { ...listedRecord, reportType: '1', ...record });
   expect(result.ok && result.data?.html).toMatch(
-    new RegExp(`<body[^>]*><div style="font-size:calc\\(${size}.*${notice}`, 'i'),
+    new RegExp(`<body[^>]*><div style="font-size:calc\\(${expectedFontSize}.*${notice}`, 'i'),
   );
 });
 

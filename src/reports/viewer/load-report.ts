@@ -1,9 +1,9 @@
 import { type Failure, type Result, success } from '../../trelliskit/request';
-import { type Fields, isCode, textOf } from '../../trelliskit/rules/json';
-import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/result';
+import { type Fields, matchesCode, textOf } from '../../trelliskit/rules/json';
+import { isOutcomeUnknown, UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
 import type { Service } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
-import { reports } from '../operations';
+import { reportOperations } from '../operations';
 import {
   getErrorPage,
   getRequestUrl,
@@ -35,7 +35,7 @@ export interface LoadedReport {
   record: ReportRecord;
   html: string;
   /** The response's fields, which include metadata such as image links and medication guides. */
-  facts: Fields;
+  reportFields: Fields;
 }
 
 const noElectronicVersionFailure: Failure = { ok: false, code: noElectronicVersionText, message: '' };
@@ -44,12 +44,12 @@ function loadedReportOf(
   service: Service,
   listedRecord: ReportRecord,
   html: string,
-  facts: Fields = {},
+  reportFields: Fields = {},
 ): Result<LoadedReport> {
   const record = readsPdfFlagFromList(service)
     ? listedRecord
-    : { ...listedRecord, pdfFileIsExist: textOf(facts.pdfFileIsExist) || '0' };
-  return success({ record, html, facts });
+    : { ...listedRecord, pdfFileIsExist: textOf(reportFields.pdfFileIsExist) || '0' };
+  return success({ record, html, reportFields });
 }
 
 /** Returns the failure with a report-specific error message. */
@@ -62,7 +62,7 @@ export const withReportMessage = (failure: Failure): Failure => ({
  * Returns whether a failed load is worth retrying. The codes `noElectronicVersionText` and "47" both mean that the
  * report has no electronic version, so a retry can't succeed.
  */
-export const isWorthRetrying = ({ code }: Failure) => !isCode(code, noElectronicVersionText, '47');
+export const isWorthRetrying = ({ code }: Failure) => !matchesCode(code, noElectronicVersionText, '47');
 
 /** Loads a report and builds its HTML page. The hospital may store the report as data, markup or an image. */
 export async function loadReport(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
@@ -70,12 +70,12 @@ export async function loadReport(service: Service, record: ReportRecord): Promis
     if (isInternetRecord(record))
       return await loadStructuredReport(service, record, internetRequestFields(service, record));
     if (isUnapprovedUpload(record)) return loadedReportOf(service, record, auditStatusPage(record));
-    if (isCode(record.existFlag, '0'))
+    if (matchesCode(record.existFlag, '0'))
       return await loadStructuredReport(service, record, hospitalRequestFields(record));
-    if (isCode(record.existFlag, '2')) return await loadMarkup(service, record);
+    if (matchesCode(record.existFlag, '2')) return await loadMarkup(service, record);
     return await loadPicture(service, record);
   } catch {
-    return UNREADABLE; // the response couldn't be turned into a page
+    return UNREADABLE_RESPONSE; // the response couldn't be turned into a page
   }
 }
 
@@ -90,8 +90,8 @@ const hospitalRequestFields = ({ hospitalNo, patientId, reportNo, visitId }: Rep
 
 function internetRequestFields({ service, launchText }: Service, record: ReportRecord): Fields {
   const { reportType, docId, patientId, visitId, reportNo, hospitalNo } = record;
-  if (isCode(reportType, '5')) return { pUserId: launchText('userId'), recipeOrderId: docId };
-  if (!isCode(reportType, '6')) return { orderId: docId };
+  if (matchesCode(reportType, '5')) return { pUserId: launchText('userId'), recipeOrderId: docId };
+  if (!matchesCode(reportType, '6')) return { orderId: docId };
   if (!isOnSiteRecord(record)) return { medicalRecordId: docId };
   return { patientId, visitId, reportNo, hospitalNo: onSiteHospitalNo(service, hospitalNo) };
 }
@@ -106,31 +106,37 @@ async function loadStructuredReport(
   const version = request.requestUrlHomeStrHeaders['api-version'] ?? '';
   const result = await requestReports(service, { url: request.requestUrlHomeStr, version }, fields);
   if (!result.ok) return result;
-  const data = reportsIn(result.data, fields);
-  const [facts] = data;
-  if (!facts) return UNREADABLE;
+  const parsedReports = reportsIn(result.data, fields);
+  const [firstReport] = parsedReports;
+  if (!firstReport) return UNREADABLE_RESPONSE;
 
   const isHerbal =
-    detectsHerbalPrescriptions(service) && !isInternetRecord(record) && isCode(facts.recipeType, '2');
-  const updatedRecord = isHerbal ? { ...record, medicinalHerb: true, decocting: facts.decocting } : record;
+    detectsHerbalPrescriptions(service) &&
+    !isInternetRecord(record) &&
+    matchesCode(firstReport.recipeType, '2');
+  const updatedRecord = isHerbal
+    ? { ...record, medicinalHerb: true, decocting: firstReport.decocting }
+    : record;
   const html = isOnlyInPdf(record)
     ? getErrorPage('tips', '本报告需要下载后查看')
-    : reportPage(service, updatedRecord, { errCode: '0', errMsg: result.message, data });
-  return loadedReportOf(service, updatedRecord, html, facts);
+    : reportPage(service, updatedRecord, { errCode: '0', errMsg: result.message, data: parsedReports });
+  return loadedReportOf(service, updatedRecord, html, firstReport);
 }
 
 async function loadMarkup(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
-  const operation = usesDoctorEndpoints(service) ? reports.kDoc_GetMedical_list : reports.kGetMedical_list;
+  const operation = usesDoctorEndpoints(service)
+    ? reportOperations.kDoc_GetMedical_list
+    : reportOperations.kGetMedical_list;
   const fields = hospitalRequestFields(record);
   const result = await requestReports(service, operation, fields);
   if (!result.ok) return result;
   const parsedReports = reportsIn(result.data, fields);
-  const data = parsedReports.length ? parsedReports : textOf(result.data).trim();
-  if (!data) return UNREADABLE;
+  const reportsOrMarkup = parsedReports.length ? parsedReports : textOf(result.data).trim();
+  if (!reportsOrMarkup) return UNREADABLE_RESPONSE;
   return loadedReportOf(
     service,
     record,
-    reportPage(service, record, { errCode: '0', errMsg: result.message, data }),
+    reportPage(service, record, { errCode: '0', errMsg: result.message, data: reportsOrMarkup }),
     parsedReports[0],
   );
 }
@@ -139,11 +145,11 @@ async function loadPicture(service: Service, record: ReportRecord): Promise<Resu
   const result = await requestDocumentImage(service, documentImageOperation(service, record), record);
   if (!result.ok) return result;
   const [report] = reportsIn(result.data);
-  if (!report) return UNREADABLE;
+  if (!report) return UNREADABLE_RESPONSE;
   const html = picturePage(report);
-  const { reportValue: _, ...facts } = report;
+  const { reportValue: _, ...reportFields } = report;
   return html
-    ? loadedReportOf(service, record, withNotice(service, html), facts)
+    ? loadedReportOf(service, record, withNotice(service, html), reportFields)
     : noElectronicVersionFailure;
 }
 

@@ -17,7 +17,7 @@ test.each([
 
 test('gives each report a unique file path inside the reports folder', () => {
   const report = { hospitalNo: '1', patientId: '2', visitId: '3', reportType: '1', reportNo: '4' };
-  const reports = [
+  const records = [
     report,
     { ...report, hospitalNo: '9' },
     { ...report, patientId: '9' },
@@ -26,7 +26,7 @@ test('gives each report a unique file path inside the reports folder', () => {
     { ...report, reportNo: '.._9_4' },
     { ...report, visitId: '', reportNo: undefined },
   ];
-  const paths = reports.map(reportPdfOf).map(pdfPathOf);
+  const paths = records.map(reportPdfOf).map(pdfPathOf);
   expect(new Set(paths).size).toBe(paths.length);
   for (const path of paths) expect(path).toMatch(/^reports(\/[\w-]+){5}\.pdf$/);
 });

@@ -3,7 +3,7 @@ import { type Fields, textOf } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown, type Result, SILENT_FAILURE } from '../../trelliskit/rules/result';
 import type { Service } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
-import { reports } from '../operations';
+import { reportOperations } from '../operations';
 import type { ReportRecord } from './record';
 
 /**
@@ -22,8 +22,8 @@ export interface LockedPdf {
   pathSegments: readonly [folder: string, ...ids: unknown[]];
   /** The request fields that identify the PDF on the platform. */
   requestFields: Fields;
-  download: Operation;
-  mail: Operation;
+  downloadOperation: Operation;
+  mailOperation: Operation;
 }
 
 export const reportPdfOf = (record: ReportRecord): LockedPdf => {
@@ -31,8 +31,8 @@ export const reportPdfOf = (record: ReportRecord): LockedPdf => {
   return {
     pathSegments: ['reports', hospitalNo, patientId, visitId, reportType, reportNo],
     requestFields: { reportType, hospitalNo, patientId, reportNo, visitId },
-    download: reports.pdfDownloadpdf,
-    mail: reports.pdfSendmail,
+    downloadOperation: reportOperations.pdfDownloadpdf,
+    mailOperation: reportOperations.pdfSendmail,
   };
 };
 
@@ -53,7 +53,7 @@ export async function downloadPdf(
   { call, busy }: Service,
   pdf: LockedPdf,
 ): Promise<{ isSaved: boolean; message: string }> {
-  const result = await busy(call(pdf.download, pdf.requestFields, { parse: textOf }), WAITING_TEXT);
+  const result = await busy(call(pdf.downloadOperation, pdf.requestFields, { parse: textOf }), WAITING_TEXT);
   if (isOutcomeUnknown(result)) return { isSaved: false, message: noResponseText(result) };
   if (!result.ok || !result.data) return { isSaved: false, message: failureText('下载失败', result) };
   try {
@@ -70,7 +70,7 @@ export async function emailPdf(
   pdf: LockedPdf,
   toMailAddress: string,
 ): Promise<{ isSent: boolean; message: string }> {
-  const result = await busy(call(pdf.mail, { ...pdf.requestFields, toMailAddress }), WAITING_TEXT);
+  const result = await busy(call(pdf.mailOperation, { ...pdf.requestFields, toMailAddress }), WAITING_TEXT);
   if (isOutcomeUnknown(result)) return { isSent: false, message: noResponseText(result) };
   if (!result.ok || !result.data) return { isSent: false, message: failureText('发送失败', result) };
   return { isSent: true, message: '发送成功' };

@@ -1,8 +1,8 @@
-import { fieldsOf, isCode, textOf } from '../../trelliskit/rules/json';
+import { fieldsOf, matchesCode, textOf } from '../../trelliskit/rules/json';
 
 /** Returns an HTML page that shows one image at full width. */
-const pictureHtml = (imageUrl: string, text = ''): string =>
-  `<!DOCTYPE html><html lang="zh-CN"><head><meta charset="UTF-8"><meta name="viewport" content="width=device-width, initial-scale=0.5, maximum-scale=3"><style>*{margin:0}html{background:#fff}img{display:block;width:100%}</style></head><body><img src="${imageUrl}" alt="${text}"></body></html>`;
+const pictureHtml = (imageUrl: string, altText = ''): string =>
+  `<!DOCTYPE html><html lang="zh-CN"><head><meta charset="UTF-8"><meta name="viewport" content="width=device-width, initial-scale=0.5, maximum-scale=3"><style>*{margin:0}html{background:#fff}img{display:block;width:100%}</style></head><body><img src="${imageUrl}" alt="${altText}"></body></html>`;
 
 /** The base64 prefixes of JPEG, PNG, GIF, WebP and BMP files. */
 const imagePrefixPattern = /^(\/9j\/|iVBOR|R0lGOD|UklGR|Qk)/;
@@ -43,6 +43,6 @@ const AuditStatusImages = {
 
 /** Returns the page shown instead of an uploaded photo that is under review or was rejected. */
 export const auditStatusPage = ({ auditStatus }: { auditStatus?: unknown }) =>
-  isCode(auditStatus, '3')
+  matchesCode(auditStatus, '3')
     ? pictureHtml(AuditStatusImages.failureImg, '审核未通过')
     : pictureHtml(AuditStatusImages.examineImg, '资料审核中');

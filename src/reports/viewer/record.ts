@@ -1,4 +1,4 @@
-import { isCode, textOf } from '../../trelliskit/rules/json';
+import { matchesCode, textOf } from '../../trelliskit/rules/json';
 import { type BaseReportRecord, isInternetRecord } from '../pages/records';
 
 export { isInternetRecord };
@@ -33,7 +33,7 @@ export interface ReportRecord extends BaseReportRecord {
  * from an online consultation.
  */
 export const isUnapprovedUpload = (record: ReportRecord) =>
-  !isInternetRecord(record) && isCode(record.dataResource, '2') && !isCode(record.auditStatus, '2');
+  !isInternetRecord(record) && matchesCode(record.dataResource, '2') && !matchesCode(record.auditStatus, '2');
 
 /** Returns the key that identifies a document's file on the platform. */
 export const documentKey = ({ docRowkey, reportNo }: ReportRecord) =>

@@ -1,4 +1,4 @@
-import { type Result, SESSION_ENDED } from '../../trelliskit/request';
+import { type Result, SESSION_ENDED_CODES } from '../../trelliskit/request';
 import type { Fields } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import type { Endpoint, Operation } from '../../trelliskit/service/endpoints';
@@ -17,9 +17,9 @@ export async function requestReports(
 ): Promise<Result<unknown>> {
   const { url, version } = typeof operation === 'function' ? operation(service) : operation;
   const endpoint = { url: FurthconsultInterfaceManager(service, url), version };
-  // By default, `call` notifies the host when the session has ended. `keepSession` turns that off, because this
+  // By default, `call` notifies the host when the session has ended. `ignoreEndedSession` turns that off, because this
   // function notifies the host itself.
-  const result = await call(endpoint, fields, { skipDecoding: true, keepSession: true });
-  if (!result.ok && SESSION_ENDED.includes(result.code)) host.send('singleAppLogin', result.message);
+  const result = await call(endpoint, fields, { skipDecoding: true, ignoreEndedSession: true });
+  if (!result.ok && SESSION_ENDED_CODES.includes(result.code)) host.send('singleAppLogin', result.message);
   return result;
 }

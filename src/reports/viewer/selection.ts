@@ -1,4 +1,4 @@
-import { platform } from '../../trelliskit/device/platform';
+import { deviceOS } from '../../trelliskit/device/platform';
 import type { MedicalRecordSelection } from '../../trelliskit/host';
 import type { Service } from '../../trelliskit/service';
 import { allowsRecordSelection } from '../rules';
@@ -18,7 +18,7 @@ export function sendSelection(
   const appName = sourceModule === '1' ? launch.app : launch.appName;
   const selection = selectedItems.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);
-  if (platform === 'android' && ['3', '4'].includes(sourceModule)) {
+  if (deviceOS === 'android' && ['3', '4'].includes(sourceModule)) {
     host.app?.closeScreen?.();
     host.send('consultCallback', selection);
   } else

@@ -4,7 +4,7 @@ import { textOf } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useCloseScreen } from '../../trelliskit/screens/navigation';
-import { openedByPush, useService } from '../../trelliskit/service';
+import { useService, wasOpenedByPush } from '../../trelliskit/service';
 import { getReportNameWithReportType } from '../pages';
 import { canCopyRecord } from '../rules';
 import type { LoadedReport } from './load-report';
@@ -27,7 +27,7 @@ function displayedTypeOf(record: ReportRecord | undefined, params: ReportViewerP
  * the report or confirms it as the user's selection. The copy button takes priority.
  */
 export function useReportHeader(
-  { records, record }: ReportList,
+  { records, currentRecord }: ReportList,
   loadedReport: LoadedReport | undefined,
   params: ReportViewerParams,
 ) {
@@ -36,7 +36,7 @@ export function useReportHeader(
   const navigation = useNavigation();
   const closeScreen = useCloseScreen();
   const copyRecord = () => {
-    copyFCallBack?.(loadedReport?.facts);
+    copyFCallBack?.(loadedReport?.reportFields);
     if (!closeScreen()) closeOrReturnToPush(service);
   };
   const sentReport = useRef<LoadedReport>(undefined);
@@ -47,16 +47,16 @@ export function useReportHeader(
     sentReport.current = loadedReport;
     sendSelection(service, [{ type: 'reportRecord', visitDic: loadedReport.record }], sourceModule);
   };
-  const rightButton = (): [text: string, onPress: () => void] | undefined => {
+  const chooseRightButton = (): [text: string, onPress: () => void] | undefined => {
     if (canCopyRecord(records[0])) return ['复制此病历', copyRecord];
     return canSelectRecords(service, sourceModule) ? ['确定', confirmSelection] : undefined;
   };
   const isFirstScreen = !navigation.canGoBack();
   useHeader({
-    title: record || !records.length ? reportTypeTitle(displayedTypeOf(record, params)) : '',
-    subtitle: record?.reportName,
-    rightButton: rightButton(),
-    onBack: openedByPush(service) && isFirstScreen ? () => closeOrReturnToPush(service) : undefined,
+    title: currentRecord || !records.length ? reportTypeTitle(displayedTypeOf(currentRecord, params)) : '',
+    subtitle: currentRecord?.reportName,
+    rightButton: chooseRightButton(),
+    onBack: wasOpenedByPush(service) && isFirstScreen ? () => closeOrReturnToPush(service) : undefined,
     background: launchText('mainColor') || undefined,
   });
 }

@@ -20,7 +20,7 @@ test.each([
   jest.spyOn(globalThis, 'fetch').mockReturnValue(new Promise(() => {}));
   const records = Array.from({ length: loadedCount }, () => ({}));
   const { result } = await renderHook(() => useReportList({ records, index, total }), inService);
-  for (const step of steps) await act(async () => void result.current.go(step));
+  for (const step of steps) await act(async () => void result.current.moveBy(step));
   expect(result.current.index).toBe(expectedIndex);
 });
 

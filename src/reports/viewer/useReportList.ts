@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { platform } from '../../trelliskit/device/platform';
+import { deviceOS } from '../../trelliskit/device/platform';
 import { usePages } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
 import { isPagingDisabled } from '../rules';
@@ -8,7 +8,7 @@ import type { ReportRecord } from './record';
 import { type ReportViewerParams, withDefaults } from './viewerParams';
 
 const endMessages =
-  platform === 'ios'
+  deviceOS === 'ios'
     ? { first: '已经是第一页了', last: '已经是最后一页了' }
     : { first: '已经是第一页', last: '已经是最后一页' };
 
@@ -31,11 +31,11 @@ export function useReportList(params: ReportViewerParams) {
   const { rows: records = [], isComplete, failure, loadMore } = pages;
   const total = isComplete ? records.length : Math.max(pages.total ?? initialTotal, records.length);
 
-  const [requestedIndex, setIndex] = useState(initialParams.index);
+  const [requestedIndex, setRequestedIndex] = useState(initialParams.index);
   const index = isComplete ? Math.max(0, Math.min(requestedIndex, records.length - 1)) : requestedIndex;
 
   /** Goes to the next or previous report. Returns whether the position changed. */
-  const go = (step: 1 | -1): boolean => {
+  const moveBy = (step: 1 | -1): boolean => {
     const nextIndex = index + step;
     if (isPagingDisabled(records[0]) || (isComplete && nextIndex >= records.length)) {
       toast(endMessages.last);
@@ -47,7 +47,7 @@ export function useReportList(params: ReportViewerParams) {
     }
     // The user can't move forward before the current report's list entry has loaded.
     if (nextIndex > records.length) return false;
-    setIndex(nextIndex);
+    setRequestedIndex(nextIndex);
     if (nextIndex === records.length) loadMore();
     return true;
   };
@@ -56,12 +56,12 @@ export function useReportList(params: ReportViewerParams) {
     index,
     total,
     /** The current report's list entry. It is `undefined` until the entry has loaded, and when the list is empty. */
-    record: records[index] as ReportRecord | undefined,
+    currentRecord: records[index] as ReportRecord | undefined,
     /** The failure, if a page of the list couldn't be loaded. */
     failure,
     isEmpty: isComplete && !records.length,
     loadMore,
-    go,
+    moveBy,
   };
 }
 

@@ -1,11 +1,11 @@
 import { hasPharmacyList, medicineScreenName } from '../../medicines';
 import { ensurePermission, hasPermission, requestPermission } from '../../trelliskit/device/permissions';
-import { platform } from '../../trelliskit/device/platform';
-import { fieldsOf, isCode, listOf, textOf } from '../../trelliskit/rules/json';
+import { deviceOS } from '../../trelliskit/device/platform';
+import { fieldsOf, listOf, matchesCode, textOf } from '../../trelliskit/rules/json';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { pause, useMount, useSubmit } from '../../trelliskit/service/hooks';
-import { reports } from '../operations';
+import { reportOperations } from '../operations';
 import {
   detectsHerbalPrescriptions,
   hasImageWebPage,
@@ -32,12 +32,12 @@ export function useToolBarActions(
   const { service, launch, launchText, call, showError, host, showDialog, busy, toast } = useService();
   const navigate = useNavigate();
   const record = loadedReport?.record ?? listedRecord;
-  const facts = loadedReport?.facts ?? {};
+  const reportFields = loadedReport?.reportFields ?? {};
   const hospitalNo = textOf(record.hospitalNo) || launchText('hospitalNo');
 
   const { isEvaluated, askForEvaluation } = useEvaluation(listedRecord, record);
   useMount(() => {
-    if (hasPharmacyList(service) && platform === 'ios') host.send('getLocationInfoOnly', '');
+    if (hasPharmacyList(service) && deviceOS === 'ios') host.send('getLocationInfoOnly', '');
     return undefined;
   });
 
@@ -48,7 +48,10 @@ export function useToolBarActions(
 
   const openImageWebPage = async () => {
     const { patientId } = record;
-    const result = await busy(call(reports.getphotographicfilm, { hospitalNo, patientId }), '请稍后 ...');
+    const result = await busy(
+      call(reportOperations.getphotographicfilm, { hospitalNo, patientId }),
+      '请稍后 ...',
+    );
     if (!result.ok) return showError(result);
     const imageUrl = textOf(fieldsOf(result.data).targetUrl);
     if (imageUrl) navigate('LookDcimWebview', { imageUrl });
@@ -56,9 +59,10 @@ export function useToolBarActions(
 
   const openImages = async () => {
     if (hasImageWebPage(service)) return openImageWebPage();
-    if (isCode(facts.imageType, '1'))
-      return navigate('LookDcimWebview', { imageUrl: textOf(facts.imageUrl) });
-    if (!opensHostImageViewerByDefault(service) && !isCode(facts.imageType, '2')) return toast('暂无影像');
+    if (matchesCode(reportFields.imageType, '1'))
+      return navigate('LookDcimWebview', { imageUrl: textOf(reportFields.imageUrl) });
+    if (!opensHostImageViewerByDefault(service) && !matchesCode(reportFields.imageType, '2'))
+      return toast('暂无影像');
     const message = '影像查看需设置读写权限';
     if (await ensurePermission('storage', { title: '申请读写权限', message })) host.send('dcmScan', record);
     else toast(message);
@@ -80,10 +84,10 @@ export function useToolBarActions(
   };
 
   const openMedicationGuide = () => {
-    const { specialDrugCount, drugs } = facts;
-    const patientId = textOf(facts.patientId) || record.patientId;
-    const reportNo = textOf(facts.reportNo) || record.reportNo;
-    const specialDrugs = listOf(facts.specialDrugs);
+    const { specialDrugCount, drugs } = reportFields;
+    const patientId = textOf(reportFields.patientId) || record.patientId;
+    const reportNo = textOf(reportFields.reportNo) || record.reportNo;
+    const specialDrugs = listOf(reportFields.specialDrugs);
     if (detectsHerbalPrescriptions(service) && record.medicinalHerb === true) {
       const { decocting } = record;
       if (!textOf(decocting)) return toast('该处方暂无用药指导');

@@ -1,5 +1,5 @@
-import { type Fields, fieldsOf, isCode, listOf, parseJson, textOf } from '../../trelliskit/rules/json';
-import type { LaunchRecord } from '../../trelliskit/service';
+import { type Fields, fieldsOf, listOf, matchesCode, parseJson, textOf } from '../../trelliskit/rules/json';
+import type { LaunchParameters } from '../../trelliskit/service';
 import type { ReportRecord } from './record';
 
 /** The route parameters of the report viewer (the `Scanreport` screen). */
@@ -26,7 +26,7 @@ export interface ReportViewerParams {
 const parseWholeNumber = (value: unknown) => Math.max(0, Number.parseInt(textOf(value), 10) || 0);
 
 /** Reads the viewer's route parameters from the host's launch parameters. */
-export function viewerParamsOf(launch: LaunchRecord): ReportViewerParams {
+export function viewerParamsOf(launch: LaunchParameters): ReportViewerParams {
   const { sickModelArray, currentIndex, dataCount, ParmasDic, visitType, sourceModule } = launch;
   return {
     records: listOf<ReportRecord>(parseJson(sickModelArray)),
@@ -40,7 +40,7 @@ export function viewerParamsOf(launch: LaunchRecord): ReportViewerParams {
 
 /** Returns whether the viewer was opened for a physical exam. The report of a physical exam consists of images. */
 export const isPhysicalExam = ({ visitType, query }: ReportViewerParams) =>
-  visitType === '2' || isCode(query?.reportType, '7');
+  visitType === '2' || matchesCode(query?.reportType, '7');
 
 /** Returns the route parameters with defaults filled in. Limits `index` to the last position in `records`. */
 export function withDefaults({

@@ -1,8 +1,8 @@
 import { CameraRoll } from '@react-native-camera-roll/camera-roll';
-import { fileUrl, removeFile, saveFile } from './files';
+import { fileUrlOf, removeFile, saveFile } from './files';
 
 /** Saves a base64 picture to the phone's album, through a temporary file named `fileName`. Rejects if saving fails. */
 export async function saveToAlbum(fileName: string, base64: string): Promise<void> {
   await saveFile(fileName, base64);
-  await CameraRoll.saveAsset(fileUrl(fileName), { type: 'photo' }).finally(() => removeFile(fileName));
+  await CameraRoll.saveAsset(fileUrlOf(fileName), { type: 'photo' }).finally(() => removeFile(fileName));
 }

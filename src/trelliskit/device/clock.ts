@@ -1,7 +1,7 @@
 /** China's offset from UTC in milliseconds, constant all year round. */
 const CHINA_OFFSET = 8 * 60 * 60_000;
 
-const YEAR = 365 * 24 * 60 * 60_000;
+const MS_PER_YEAR = 365 * 24 * 60 * 60_000;
 
 /** How many milliseconds the phone's clock is behind the platform's, according to the latest response. */
 let clockOffset = 0;
@@ -12,7 +12,7 @@ export function syncClock(dateHeader?: string | null) {
   const serverTime = Date.parse(dateHeader ?? '');
   const difference = serverTime - Date.now();
   // An obsolete date format has a two-digit year, which some phones read as a year in the first century.
-  if (Math.abs(difference) <= YEAR) clockOffset = difference;
+  if (Math.abs(difference) <= MS_PER_YEAR) clockOffset = difference;
 }
 
 /**

@@ -30,7 +30,7 @@ export const markViewChanged = () => {
  * Returns true if a tap should be ignored: it is the second tap of a double tap, and the view has changed since the
  * first tap. Such a tap could press the wrong control, for example a button behind a dialog that has just closed.
  */
-export function isStrayTap(tap: Tap): boolean {
+export function detectStrayTap(tap: Tap): boolean {
   const isStray =
     hasViewChanged &&
     tap.time - lastTap.time < MAX_DELAY &&

@@ -3,10 +3,10 @@ import ReactNativeBlobUtil from 'react-native-blob-util';
 const { fs } = ReactNativeBlobUtil;
 
 // Files are saved inside the app's private folder, which no other app can read.
-const folderPath = () => `${fs.dirs.DocumentDir}/saved`;
-const pathOf = (name: string) => `${folderPath()}/${name}`;
+const getFolderPath = () => `${fs.dirs.DocumentDir}/saved`;
+const pathOf = (name: string) => `${getFolderPath()}/${name}`;
 
-export const fileUrl = (name: string) => `file://${pathOf(name)}`;
+export const fileUrlOf = (name: string) => `file://${pathOf(name)}`;
 
 export const fileExists = (name: string): Promise<boolean> => fs.exists(pathOf(name)).catch(() => false);
 
@@ -16,7 +16,7 @@ export const removeFile = (name: string): Promise<void> => fs.unlink(pathOf(name
  * Deletes all saved files. The app doesn't record who each file belongs to, so call this even when just one family
  * member or hospital card is removed. The user can download the files again.
  */
-export const deleteAllFiles = (): Promise<void> => fs.unlink(folderPath()).catch(() => {});
+export const deleteAllFiles = (): Promise<void> => fs.unlink(getFolderPath()).catch(() => {});
 
 /**
  * Writes base64 content to a file, and rejects if writing fails. The content goes to a ".part" file that is then

@@ -3,7 +3,7 @@ import { fromBase64 } from './base64.web';
 // In a browser, files are kept in memory only, so they are lost when the page is closed or reloaded.
 const files = new Map<string, string>();
 
-export const fileUrl = (name: string) => files.get(name) ?? '';
+export const fileUrlOf = (name: string) => files.get(name) ?? '';
 
 export const fileExists = async (name: string): Promise<boolean> => files.has(name);
 

@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
 import Pdf from 'react-native-pdf';
-import { fileUrl } from './files';
+import { fileUrlOf } from './files';
 
 export interface PdfPageProps {
-  /** The PDF's path, relative to the app's folder of saved files (see `fileUrl`). */
+  /** The PDF's path, relative to the app's folder of saved files (see `fileUrlOf`). */
   fileName: string;
   password: string;
   /** Called when the password doesn't open the file. */
@@ -13,7 +13,7 @@ export interface PdfPageProps {
 
 export const PdfPage = ({ fileName, password, onWrongPassword, onError }: PdfPageProps) => (
   <Pdf
-    source={{ uri: fileUrl(fileName) }}
+    source={{ uri: fileUrlOf(fileName) }}
     password={password}
     onError={error => (/password/i.test(String(error)) ? onWrongPassword() : onError())}
     style={styles.page}

@@ -30,13 +30,13 @@ const needsRequest = (name: Permission) =>
 export async function hasPermission(name: Permission): Promise<boolean> {
   if (!needsRequest(name)) return true;
   if (name !== 'location') return PermissionsAndroid.check(androidPermissions[name]);
-  const granted = await Promise.all(
+  const checkResults = await Promise.all(
     locationPermissions.map(permission => PermissionsAndroid.check(permission)),
   );
-  return granted.includes(true);
+  return checkResults.includes(true);
 }
 
-interface Reason {
+interface PermissionReason {
   title: string;
   message: string;
 }
@@ -45,7 +45,7 @@ interface Reason {
  * Requests a permission and returns the system's result, or "granted" if no request is needed. If the result is
  * "never_ask_again", the user can grant the permission only in the system settings.
  */
-export async function requestPermission(name: Permission, reason?: Reason) {
+export async function requestPermission(name: Permission, reason?: PermissionReason) {
   if (!needsRequest(name)) return 'granted';
   if (name !== 'location')
     return PermissionsAndroid.request(
@@ -60,5 +60,5 @@ export async function requestPermission(name: Permission, reason?: Reason) {
  * Requests a permission and returns whether it was granted. Android may show `reason` before the system prompt.
  * Location requests ignore `reason`.
  */
-export const ensurePermission = async (name: Permission, reason?: Reason): Promise<boolean> =>
+export const ensurePermission = async (name: Permission, reason?: PermissionReason): Promise<boolean> =>
   (await requestPermission(name, reason)) === 'granted';

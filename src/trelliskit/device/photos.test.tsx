@@ -4,7 +4,7 @@ import { phoneFiles } from '../../../playground/testing/phone';
 import { saveToAlbum } from './album';
 import { deleteAllFiles, fileExists, saveFile } from './files';
 import { choosePhotos, deletePagePhotos, deletePhoto, readPhoto, savePhoto, takePhoto } from './photos';
-import { platform } from './platform';
+import { deviceOS } from './platform';
 
 const settings = { quality: 0.3, crop: true };
 
@@ -53,13 +53,13 @@ test("deletes the picker's temporary files, even when the picker fails", async (
   givePhotos('smaller');
   const [photo = ''] = (await choosePhotos(1, { quality: 0.3 })) ?? [];
   expect(atob(await readPhoto(photo))).toBe('smaller');
-  if (platform === 'ios') expect(clean).toHaveBeenCalledTimes(1);
+  if (deviceOS === 'ios') expect(clean).toHaveBeenCalledTimes(1);
   else expect([...phoneFiles.keys()]).toEqual([hostFile, photo.replace('file://', '')]);
 
   phoneFiles.set('/card/cache/temp/1766700000001.jpg', Buffer.from('as it was taken'));
   givePhotos(); // without arguments, this makes the picker fail
   await choosePhotos(1, { quality: 0.3 });
-  if (platform === 'ios') expect(clean).toHaveBeenCalledTimes(2);
+  if (deviceOS === 'ios') expect(clean).toHaveBeenCalledTimes(2);
   else expect(phoneFiles.size).toBe(2);
 });
 
@@ -69,7 +69,7 @@ test("deletes photos taken in a web page's form, and keeps the host's files", as
   for (const path of ['/card/files/image-8812345.jpg', ...otherFiles])
     phoneFiles.set(path, Buffer.from('taken'));
   await deletePagePhotos();
-  if (platform === 'android') expect([...phoneFiles.keys()]).toEqual(otherFiles);
+  if (deviceOS === 'android') expect([...phoneFiles.keys()]).toEqual(otherFiles);
 });
 
 test('stores a base64 photo as a readable file until it is deleted', async () => {

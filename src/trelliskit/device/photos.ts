@@ -1,7 +1,7 @@
 import ReactNativeBlobUtil from 'react-native-blob-util';
 import ImagePicker, { type Image } from 'react-native-image-crop-picker';
 import { MAX_HEIGHT, MAX_WIDTH, type PhotoSettings } from './photoSettings';
-import { platform } from './platform';
+import { deviceOS } from './platform';
 
 const { fs } = ReactNativeBlobUtil;
 
@@ -32,7 +32,7 @@ const cropPhoto = ({ path, width, height }: Image, settings: PhotoSettings): Pro
 const pathOf = (photo: string) => photo.replace('file://', '');
 
 let photoCount = 0;
-const newPhotoPath = () => `${fs.dirs.CacheDir}/photo-${Date.now()}-${++photoCount}.jpg`;
+const createPhotoPath = () => `${fs.dirs.CacheDir}/photo-${Date.now()}-${++photoCount}.jpg`;
 
 const filesIn = async (folder: string, pattern: RegExp) =>
   (await fs.ls(folder).catch(() => [])).filter(name => pattern.test(name)).map(name => `${folder}/${name}`);
@@ -45,7 +45,7 @@ const PICKER_FILE = /^(image-)?[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}\d*\.jpg$/;
 
 /** Deletes the picker's leftover files: camera originals, copies of chosen photos and uncropped versions. */
 async function deletePickerFiles(): Promise<void> {
-  if (platform === 'ios') return ImagePicker.clean();
+  if (deviceOS === 'ios') return ImagePicker.clean();
   const { PictureDir, CacheDir, SDCardDir } = fs.dirs;
   const leftovers = [
     ...(await filesIn(PictureDir, PICKER_FILE)),
@@ -56,24 +56,24 @@ async function deletePickerFiles(): Promise<void> {
 }
 
 async function copyToCache({ path }: Image): Promise<string> {
-  const cachePath = newPhotoPath();
+  const cachePath = createPhotoPath();
   await fs.cp(pathOf(path), cachePath);
   return `file://${cachePath}`;
 }
 
 /** Returns a photo's file name. Unlike the URL, the name stays valid when an iOS app update moves the app's folders. */
-export const photoName = (photo: string) => photo.slice(photo.lastIndexOf('/') + 1);
-export const photoUrl = (name: string) => `file://${fs.dirs.CacheDir}/${name}`;
+export const photoNameOf = (photo: string) => photo.slice(photo.lastIndexOf('/') + 1);
+export const photoUrlOf = (name: string) => `file://${fs.dirs.CacheDir}/${name}`;
 
 /**
- * Deletes the photos that are already in the cache, except those waiting to be uploaded. `namesToKeep` is JSON text
+ * Deletes the photos that are already in the cache, except those waiting to be uploaded. `namesToKeepJson` is JSON text
  * that contains the file names of the photos to keep.
  */
-export async function deleteCachedPhotos(namesToKeep = ''): Promise<void> {
+export async function deleteCachedPhotos(namesToKeepJson = ''): Promise<void> {
   const now = Date.now();
   const photos = await filesIn(fs.dirs.CacheDir, /^photo-\d+-\d+\.jpg$/);
-  const isLeftover = (name: string) => Number(name.split('-')[1]) < now && !namesToKeep.includes(name);
-  await Promise.all(photos.filter(photo => isLeftover(photoName(photo))).map(deletePhoto));
+  const isLeftover = (name: string) => Number(name.split('-')[1]) < now && !namesToKeepJson.includes(name);
+  await Promise.all(photos.filter(photo => isLeftover(photoNameOf(photo))).map(deletePhoto));
 }
 
 /**
@@ -81,7 +81,7 @@ export async function deleteCachedPhotos(namesToKeep = ''): Promise<void> {
  * folder that other apps may read.
  */
 export async function deletePagePhotos(): Promise<void> {
-  if (platform === 'ios') return;
+  if (deviceOS === 'ios') return;
   await Promise.all((await filesIn(fs.dirs.SDCardDir, /^(image|video)-\d+\.(jpg|mp4)$/)).map(deletePhoto));
 }
 
@@ -116,15 +116,18 @@ async function pickPhotos(
 export const takePhoto = (settings: PhotoSettings) =>
   pickPhotos(ImagePicker.openCamera(pickerOptions(settings)), settings);
 
-export const choosePhotos = (max: number, settings: PhotoSettings) =>
-  pickPhotos(ImagePicker.openPicker({ ...pickerOptions(settings), multiple: true, maxFiles: max }), settings);
+export const choosePhotos = (maxCount: number, settings: PhotoSettings) =>
+  pickPhotos(
+    ImagePicker.openPicker({ ...pickerOptions(settings), multiple: true, maxFiles: maxCount }),
+    settings,
+  );
 
 /** Reads a photo as base64 text. Rejects if the file no longer exists. */
 export const readPhoto = (photo: string): Promise<string> => fs.readFile(pathOf(photo), 'base64');
 
 /** Stores a base64 photo in the photo cache and returns its file URL. */
 export async function savePhoto(base64: string): Promise<string> {
-  const path = newPhotoPath();
+  const path = createPhotoPath();
   await fs.writeFile(path, base64.replace(/\s/g, ''), 'base64');
   return `file://${path}`;
 }

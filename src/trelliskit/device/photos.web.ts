@@ -4,18 +4,18 @@ import { MAX_HEIGHT, MAX_WIDTH, type PhotoSettings } from './photoSettings';
 let photoCount = 0;
 
 /** Builds a data URL that contains the whole photo, so that a stored URL still works after a page reload. */
-const dataUrlOf = (type: string, base64: string) => `data:${type};photo=${++photoCount};base64,${base64}`;
+const createDataUrl = (type: string, base64: string) => `data:${type};photo=${++photoCount};base64,${base64}`;
 
-const toDataUrl = async (photo: Blob) =>
-  dataUrlOf(photo.type, toBase64(new Uint8Array(await photo.arrayBuffer())));
+const blobToDataUrl = async (photo: Blob) =>
+  createDataUrl(photo.type, toBase64(new Uint8Array(await photo.arrayBuffer())));
 
 /** Opens the browser's camera or file picker. */
-const pickFiles = (max: number, isCamera: boolean) =>
+const pickFiles = (maxCount: number, opensCamera: boolean) =>
   new Promise<File[]>(resolve => {
     const input = document.createElement('input');
-    Object.assign(input, { type: 'file', accept: 'image/*', multiple: max > 1 });
-    if (isCamera) input.setAttribute('capture', 'environment');
-    input.onchange = () => resolve([...(input.files ?? [])].slice(0, max));
+    Object.assign(input, { type: 'file', accept: 'image/*', multiple: maxCount > 1 });
+    if (opensCamera) input.setAttribute('capture', 'environment');
+    input.onchange = () => resolve([...(input.files ?? [])].slice(0, maxCount));
     input.oncancel = () => resolve([]);
     input.click();
   });
@@ -29,27 +29,27 @@ async function scaleDown(file: File, quality: number): Promise<Blob> {
   return canvas.convertToBlob({ type: 'image/jpeg', quality });
 }
 
-async function filesAsPhotos(files: Promise<File[]>, { quality }: PhotoSettings) {
+async function convertToPhotos(filesPromise: Promise<File[]>, { quality }: PhotoSettings) {
   const urls: string[] = [];
-  for (const file of await files)
-    urls.push(await toDataUrl(await scaleDown(file, quality).catch(() => file)));
+  for (const file of await filesPromise)
+    urls.push(await blobToDataUrl(await scaleDown(file, quality).catch(() => file)));
   return urls;
 }
 
 export const takePhoto = (settings: PhotoSettings): Promise<string[] | undefined> =>
-  filesAsPhotos(pickFiles(1, true), settings);
+  convertToPhotos(pickFiles(1, true), settings);
 
-export const choosePhotos = (max: number, settings: PhotoSettings): Promise<string[] | undefined> =>
-  filesAsPhotos(pickFiles(max, false), settings);
+export const choosePhotos = (maxCount: number, settings: PhotoSettings): Promise<string[] | undefined> =>
+  convertToPhotos(pickFiles(maxCount, false), settings);
 
 export const readPhoto = async (photo: string) => photo.replace(/^.*,/, '');
 
-export const savePhoto = async (base64: string) => dataUrlOf('image/jpeg', base64.replace(/\s/g, ''));
+export const savePhoto = async (base64: string) => createDataUrl('image/jpeg', base64.replace(/\s/g, ''));
 
 export async function deletePhoto(_: string) {}
 
-export const photoName = (photo: string) => photo;
-export const photoUrl = (name: string) => name;
+export const photoNameOf = (photo: string) => photo;
+export const photoUrlOf = (name: string) => name;
 
 export async function deleteCachedPhotos(_ = '') {}
 

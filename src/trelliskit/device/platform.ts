@@ -1,3 +1,3 @@
 import { Platform } from 'react-native';
 
-export const platform = Platform.OS as 'ios' | 'android';
+export const deviceOS = Platform.OS as 'ios' | 'android';

@@ -1,9 +1,9 @@
 import { Platform } from 'react-native';
 
 // In a browser, the app uses its iOS behaviour by default. Add `platform=android` to the URL for Android behaviour.
-const requestedPlatform = () => new URLSearchParams(globalThis.location.search).get('platform');
+const getRequestedOS = () => new URLSearchParams(globalThis.location.search).get('platform');
 
-const browserPlatform = () => (requestedPlatform() === 'android' ? 'android' : 'ios');
+const getBrowserOS = () => (getRequestedOS() === 'android' ? 'android' : 'ios');
 
-export const platform: 'ios' | 'android' =
-  Platform.OS === 'ios' || Platform.OS === 'android' ? Platform.OS : browserPlatform();
+export const deviceOS: 'ios' | 'android' =
+  Platform.OS === 'ios' || Platform.OS === 'android' ? Platform.OS : getBrowserOS();

@@ -1,5 +1,5 @@
 import type { ViewInstance } from 'react-native';
-import { isStrayTap } from './doubleTap';
+import { detectStrayTap } from './doubleTap';
 
 export const shouldCaptureTouch = () => false;
 
@@ -12,7 +12,7 @@ export function blockStrayClicks(root: ViewInstance) {
   const onClick = (click: MouseEvent) => {
     const isKeyboardClick = click.detail === 0;
     const tap = { x: click.pageX, y: click.pageY, time: click.timeStamp };
-    if (!isKeyboardClick && isStrayTap(tap)) click.stopPropagation();
+    if (!isKeyboardClick && detectStrayTap(tap)) click.stopPropagation();
   };
   element.addEventListener?.('click', onClick, true);
   return () => element.removeEventListener?.('click', onClick, true);

@@ -5,42 +5,42 @@ import { pickArea } from './areaPicker';
 import type { SelectedArea } from './areas';
 
 const tap = async (name: string) => fireEvent.press(await screen.findByText(name));
-const areaNames = (selected?: SelectedArea) =>
+const areaNamesOf = (selected?: SelectedArea) =>
   selected && [selected.province, selected.city, selected.district].map(area => area?.areaName);
 
 async function openPicker(initialArea?: SelectedArea) {
   await openStage();
-  let selected: Promise<SelectedArea | undefined> | undefined;
+  let pickedArea: Promise<SelectedArea | undefined> | undefined;
   await act(async () => {
-    selected = pickArea(front(), initialArea);
+    pickedArea = pickArea(front(), initialArea);
   });
-  return { selected };
+  return { pickedArea };
 }
 
 test('picks an area level by level, and can reload a level that failed to load', async () => {
-  const { selected } = await openPicker();
+  const { pickedArea } = await openPicker();
   await tap('江苏省');
   await screen.findByText('苏州市');
-  const { fetch } = globalThis;
+  const { fetch: originalFetch } = globalThis;
   globalThis.fetch = () => Promise.reject(new TypeError('Network request failed'));
   await tap('苏州市');
   await screen.findByText('重新加载');
-  globalThis.fetch = fetch;
+  globalThis.fetch = originalFetch;
   await tap('重新加载');
   await tap('姑苏区');
-  expect(areaNames(await selected)).toEqual(['江苏省', '苏州市', '姑苏区']);
+  expect(areaNamesOf(await pickedArea)).toEqual(['江苏省', '苏州市', '姑苏区']);
 });
 
 test('opens on the previous choice, and clears its city and district when another province is picked', async () => {
   const district = { areaCode: '121110', areaName: '姑苏区' };
   const city = { areaCode: '1211', areaName: '苏州市' };
   const province = { areaCode: '12', areaName: '江苏省' };
-  const { selected } = await openPicker({ province, city, district });
+  const { pickedArea } = await openPicker({ province, city, district });
   await screen.findByText('虎丘区');
   await fireEvent.press(screen.getByRole('tab', { name: '省份 江苏省' }));
   await tap('广东省');
   expect(screen.queryByText('苏州市')).toBeNull();
   await tap('东莞市');
   await tap('选好了');
-  expect(areaNames(await selected)).toEqual(['广东省', '东莞市', undefined]);
+  expect(areaNamesOf(await pickedArea)).toEqual(['广东省', '东莞市', undefined]);
 });

@@ -20,14 +20,16 @@ import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import { type Area, parseArea, type SelectedArea } from './areas';
 
-const [path, version] = areaEndpoints.rows.SearchAreas;
+const [searchPath, searchVersion] = areaEndpoints.rows.SearchAreas;
 
 const loadAreas = ({ call }: Service, msaHost: string, level: number, parentAreaCode: string) => {
   const fields = { areaCode: '', areaNameCn: '', level: String(level), parentAreaCode };
-  return call({ url: msaHost + path, version }, fields, { parse: listParser(parseArea) });
+  return call({ url: msaHost + searchPath, version: searchVersion }, fields, {
+    parse: listParser(parseArea),
+  });
 };
 
-interface AreaSource {
+interface AreaPickerOptions {
   msaHost?: string;
   /** The colour of the tabs and the selected area. Defaults to the edition's colour. */
   mainColor?: string;
@@ -37,15 +39,15 @@ interface AreaSource {
 export function pickArea(
   { showSheet }: Service,
   selected: SelectedArea = {},
-  source: AreaSource = {},
+  options: AreaPickerOptions = {},
 ): Promise<SelectedArea | undefined> {
   Keyboard.dismiss();
   return showSheet<SelectedArea>(close => (
-    <AreaPickerSheet {...source} selected={selected} onClose={close} />
+    <AreaPickerSheet {...options} selected={selected} onClose={close} />
   ));
 }
 
-interface SheetProps extends AreaSource {
+interface SheetProps extends AreaPickerOptions {
   selected: SelectedArea;
   onClose(selected?: SelectedArea): void;
 }
@@ -60,60 +62,60 @@ function AreaPickerSheet({ selected, onClose, msaHost, mainColor }: SheetProps) 
   const height = dimensions.height * (1 - 150 / 667);
   const { primary: editionColor } = usePalette();
   const color = mainColor ?? editionColor;
-  const [areas, setAreas] = useState(() => {
+  const [selectedAreas, setSelectedAreas] = useState(() => {
     const { province, city, district } = selected;
     return [province, province && city, city && district].filter(area => area !== undefined);
   });
-  const [level, setLevel] = useState(Math.min(2, areas.length));
+  const [level, setLevel] = useState(Math.min(2, selectedAreas.length));
   const scrollView = useRef<ScrollViewInstance>(null);
   useEffect(() => scrollView.current?.scrollTo({ x: level * width }), [level, width]);
 
   const finish = ([province, city, district]: Area[]) => onClose({ province, city, district });
-  const select = (area: Area) => {
-    const newAreas = [...areas.slice(0, level), area];
-    setAreas(newAreas);
+  const selectArea = (area: Area) => {
+    const newSelectedAreas = [...selectedAreas.slice(0, level), area];
+    setSelectedAreas(newSelectedAreas);
     if (level < 2) setLevel(level + 1);
-    else finish(newAreas);
+    else finish(newSelectedAreas);
   };
   const showLevel = (newLevel: number) => {
     if (newLevel === level) return;
-    setAreas(areas.slice(0, newLevel + 1));
+    setSelectedAreas(selectedAreas.slice(0, newLevel + 1));
     setLevel(newLevel);
   };
   return (
     <ListSheet title="请选择所在地区" onClose={onClose} style={{ height, maxHeight: height }}>
       <View style={styles.tabs} accessibilityRole="tablist">
         {levels
-          .filter(tab => tab <= areas.length)
+          .filter(tab => tab <= selectedAreas.length)
           .map(tab => (
             <Pressable
               key={tab}
               style={[styles.tab, tab === level && { borderColor: color }]}
               onPress={() => showLevel(tab)}
               accessibilityRole="tab"
-              accessibilityLabel={`${levelNames[tab]} ${areas[tab]?.areaName ?? '请选择'}`}
+              accessibilityLabel={`${levelNames[tab]} ${selectedAreas[tab]?.areaName ?? '请选择'}`}
               accessibilityState={{ selected: tab === level }}
             >
               <Text style={[styles.tabText, { color }]} numberOfLines={1}>
-                {areas[tab]?.areaName ?? '请选择'}
+                {selectedAreas[tab]?.areaName ?? '请选择'}
               </Text>
             </Pressable>
           ))}
       </View>
       <ScrollView ref={scrollView} horizontal scrollEnabled={false} showsHorizontalScrollIndicator={false}>
         {levels.map(page => {
-          const parent = page === 0 ? '' : areas[page - 1]?.areaCode;
+          const parentCode = page === 0 ? '' : selectedAreas[page - 1]?.areaCode;
           return (
             <View key={page} style={{ width }} aria-hidden={page !== level}>
-              {parent !== undefined && (
+              {parentCode !== undefined && (
                 <AreaListPage
-                  key={parent}
+                  key={parentCode}
                   label={levelNames[page]}
-                  load={() => loadAreas(service, msaHost ?? launchText('msaHost'), page + 1, parent)}
-                  selected={areas[page]}
-                  onSelect={select}
+                  load={() => loadAreas(service, msaHost ?? launchText('msaHost'), page + 1, parentCode)}
+                  selected={selectedAreas[page]}
+                  onSelect={selectArea}
                   color={color}
-                  onSkip={page > 0 ? () => finish(areas) : undefined}
+                  onSkip={page > 0 ? () => finish(selectedAreas) : undefined}
                 />
               )}
             </View>
@@ -170,12 +172,18 @@ interface PubAreaPickerProps extends SelectedArea {
 }
 
 /** Wraps `pickArea` in a component that renders nothing. To open the picker, call `showAreaPicker` on the ref. */
-export function PubAreaPicker({ msaHost, mainColor, selectedArea, ref, ...initialArea }: PubAreaPickerProps) {
+export function PubAreaPicker({
+  msaHost,
+  mainColor,
+  selectedArea: onSelect,
+  ref,
+  ...initialArea
+}: PubAreaPickerProps) {
   const service = useService();
   useImperativeHandle(ref, () => ({
     async showAreaPicker() {
       const area = await pickArea(service, initialArea, { msaHost, mainColor });
-      if (area) selectedArea(area);
+      if (area) onSelect(area);
     },
   }));
   return null;

@@ -26,7 +26,7 @@ export function Choices<T extends string>({
   alignRight,
 }: ChoicesProps<T>) {
   const themed = useChoiceStyles();
-  const isNarrow = options.length > (useWindowDimensions().width < 360 ? 2 : 3);
+  const hasNarrowOptions = options.length > (useWindowDimensions().width < 360 ? 2 : 3);
   return (
     <View
       style={[themed.choices, wide && themed.wideGroup, alignRight && themed.alignRight]}
@@ -38,7 +38,12 @@ export function Choices<T extends string>({
         return (
           <Pressable
             key={option.value}
-            style={[themed.choice, isNarrow && themed.narrow, wide && themed.wide, checked && themed.checked]}
+            style={[
+              themed.choice,
+              hasNarrowOptions && themed.narrow,
+              wide && themed.wide,
+              checked && themed.checked,
+            ]}
             hitSlop={4}
             accessibilityRole="radio"
             accessibilityState={{ checked }}

@@ -7,7 +7,7 @@ function Form() {
   const [values, setValues] = useState({ name: '', phone: '' });
   const errors = useFormErrors(values);
   const check = () =>
-    errors.anyIn([
+    errors.showAny([
       ['name', !values.name, '请填写姓名'],
       ['phone', !values.phone, '请填写手机号'],
       ['phone', values.phone.length !== 11, '请填写正确的手机号'],
@@ -29,14 +29,14 @@ function Form() {
 
 test('shows all validation errors at once, and clears each error when its own field changes', async () => {
   await render(<Form />, inService);
-  const errorTexts = () => screen.queryAllByRole('alert').map(({ props }) => props.children);
-  expect(errorTexts()).toEqual([]);
+  const getErrorTexts = () => screen.queryAllByRole('alert').map(({ props }) => props.children);
+  expect(getErrorTexts()).toEqual([]);
   await press('保存');
-  expect(errorTexts()).toEqual(['请填写姓名', '请填写手机号']);
+  expect(getErrorTexts()).toEqual(['请填写姓名', '请填写手机号']);
   await fireEvent.changeText(screen.getByLabelText('phone'), '139');
-  expect(errorTexts()).toEqual(['请填写姓名']);
+  expect(getErrorTexts()).toEqual(['请填写姓名']);
   await press('保存');
-  expect(errorTexts()).toEqual(['请填写姓名', '请填写正确的手机号']);
+  expect(getErrorTexts()).toEqual(['请填写姓名', '请填写正确的手机号']);
   await fireEvent.changeText(screen.getByLabelText('name'), '林知夏');
-  expect(errorTexts()).toEqual(['请填写正确的手机号']);
+  expect(getErrorTexts()).toEqual(['请填写正确的手机号']);
 });

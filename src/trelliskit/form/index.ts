@@ -8,4 +8,4 @@ export {
   type ValidationCheck,
 } from './page';
 export { ChoiceRow, FormRow, Label, MoreRow, SwitchRow, YesNoRow } from './rows';
-export { Choice } from './selectionMarks';
+export { SelectableRow } from './selectionMarks';

@@ -29,23 +29,23 @@ const ScrollIntoViewContext = createContext((_: ViewInstance) => {});
  */
 export function FormPage({ children, footer }: { children: ReactNode; footer?: ReactNode }) {
   const scrollView = useRef<ScrollViewInstance>(null);
-  const content = useRef<ViewInstance>(null);
+  const contentView = useRef<ViewInstance>(null);
   const viewport = useRef({ top: 0, height: 0 });
-  const topmostRow = useRef<number>(undefined);
+  const topmostRowTop = useRef<number>(undefined);
   const scrollIntoView = useCallback((row: ViewInstance) => {
-    if (!content.current) return;
-    row.measureLayout(content.current, (_, top, _width, height) => {
+    if (!contentView.current) return;
+    row.measureLayout(contentView.current, (_, top, _width, height) => {
       // Scroll to the topmost invalid row if it is out of view. Several rows can become invalid at once, so
       // `setTimeout` waits until all of them have been measured.
-      if (topmostRow.current === undefined)
+      if (topmostRowTop.current === undefined)
         setTimeout(() => {
           const { top: scrollTop, height: viewportHeight } = viewport.current;
-          const y = topmostRow.current ?? 0;
-          topmostRow.current = undefined;
+          const y = topmostRowTop.current ?? 0;
+          topmostRowTop.current = undefined;
           if (y < scrollTop || y + height > scrollTop + viewportHeight)
             scrollView.current?.scrollTo({ y: Math.max(0, y - 72) });
         });
-      topmostRow.current = Math.min(top, topmostRow.current ?? top);
+      topmostRowTop.current = Math.min(top, topmostRowTop.current ?? top);
     });
   }, []);
   return (
@@ -63,7 +63,7 @@ export function FormPage({ children, footer }: { children: ReactNode; footer?: R
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
       >
-        <View ref={content} style={styles.content}>
+        <View ref={contentView} style={styles.content}>
           <ScrollIntoViewContext value={scrollIntoView}>{children}</ScrollIntoViewContext>
         </View>
       </ScrollView>
@@ -98,7 +98,7 @@ export function FormGroup({ title, children, error }: GroupProps) {
         ))}
       </View>
       {!!error && (
-        <Text style={styles.error} accessibilityRole="alert">
+        <Text style={styles.groupError} accessibilityRole="alert">
           {error}
         </Text>
       )}
@@ -130,7 +130,7 @@ export function useFormErrors<F extends string>(values: Readonly<Record<F, unkno
      * Stores the errors from `checks` and returns true if any check failed. If several checks fail for one field, the
      * first check's message is used. A field that is not in `checks` keeps its previous error.
      */
-    anyIn(checks: readonly ValidationCheck<F>[]): boolean {
+    showAny(checks: readonly ValidationCheck<F>[]): boolean {
       const newErrors = { ...errors };
       for (const [field] of checks) delete newErrors[field];
       for (const [field, isInvalid, text] of checks)
@@ -167,6 +167,6 @@ const styles = StyleSheet.create({
   groupTitle: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText, paddingHorizontal: 4 },
   card: { backgroundColor: colors.card, borderRadius: 12, paddingHorizontal: 16 },
   separator: { borderTopWidth: 1, borderColor: colors.line },
-  error: { fontSize: 14, lineHeight: 20, color: colors.error, paddingHorizontal: 4 },
+  groupError: { fontSize: 14, lineHeight: 20, color: colors.error, paddingHorizontal: 4 },
   fieldError: { marginTop: -6, paddingBottom: 12, fontSize: 14, lineHeight: 20, color: colors.error },
 });

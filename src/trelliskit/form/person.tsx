@@ -1,5 +1,5 @@
 import { pickDate } from '../overlay/wheels';
-import { sexOf, sexOptions, sexText } from '../rules/person';
+import { sexCodeOf, sexOptions, sexText } from '../rules/person';
 import { useService } from '../service';
 import type { FieldError } from './page';
 import { ChoiceRow, FormRow } from './rows';
@@ -16,7 +16,13 @@ interface SexPickerProps {
 
 export function SexPicker({ sex, editable = true, onSelect, error }: SexPickerProps) {
   return editable ? (
-    <ChoiceRow label="性别" options={sexOptions} selected={sexOf(sex)} onSelect={onSelect} error={error} />
+    <ChoiceRow
+      label="性别"
+      options={sexOptions}
+      selected={sexCodeOf(sex)}
+      onSelect={onSelect}
+      error={error}
+    />
   ) : (
     <FormRow label="性别" value={sexText(sex)} placeholder="由证件号码得出" error={error} />
   );
@@ -26,28 +32,28 @@ interface BirthdayPickerProps {
   /** A date such as "2018-02-03". */
   birthday?: string;
   editable?: boolean;
-  onSelect(day: string): void;
+  onSelect(date: string): void;
   error?: FieldError;
 }
 
 export function BirthdayPicker({ birthday, editable = true, onSelect, error }: BirthdayPickerProps) {
   const service = useService();
-  const pick = async () => {
-    const day = await pickDate(service, birthday || '1990-01-01', '出生年月日');
-    if (day) onSelect(day);
+  const pickBirthday = async () => {
+    const date = await pickDate(service, birthday || '1990-01-01', '出生年月日');
+    if (date) onSelect(date);
   };
   return (
     <FormRow
       label="出生年月日"
       value={birthday}
       placeholder={editable ? undefined : '由证件号码得出'}
-      onPress={editable ? pick : undefined}
+      onPress={editable ? pickBirthday : undefined}
       error={error}
     />
   );
 }
 
-const relationships = ['本人', '家人', '朋友', '其他'].map(value => ({ value, label: value }));
+const relationshipOptions = ['本人', '家人', '朋友', '其他'].map(value => ({ value, label: value }));
 
 interface RelationshipPickerProps {
   relationship: string;
@@ -56,5 +62,11 @@ interface RelationshipPickerProps {
 }
 
 export const RelationshipPicker = ({ relationship, onSelect, error }: RelationshipPickerProps) => (
-  <ChoiceRow label="关系" options={relationships} selected={relationship} onSelect={onSelect} error={error} />
+  <ChoiceRow
+    label="关系"
+    options={relationshipOptions}
+    selected={relationship}
+    onSelect={onSelect}
+    error={error}
+  />
 );

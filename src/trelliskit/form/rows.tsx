@@ -127,13 +127,13 @@ interface FormRowProps
 }
 
 /** A form row: a text input (with `onChange`), a pressable row (with `onPress`) or a read-only value. */
-export const FormRow = memoWithLatestCallbacks(({ onChange, onPress, ...row }: FormRowProps) => {
-  if (onChange) return <InputRow {...row} onChange={onChange} />;
-  return onPress ? <PressableRow {...row} onPress={onPress} /> : <ValueRow {...row} />;
+export const FormRow = memoWithLatestCallbacks(({ onChange, onPress, ...rowProps }: FormRowProps) => {
+  if (onChange) return <InputRow {...rowProps} onChange={onChange} />;
+  return onPress ? <PressableRow {...rowProps} onPress={onPress} /> : <ValueRow {...rowProps} />;
 });
 
 /** A placeholder longer than this many characters gets a smaller font, to fit beside the row's label. */
-const LONG_PLACEHOLDER = 12;
+const LONG_PLACEHOLDER_LENGTH = 12;
 
 function InputRow({
   label,
@@ -146,9 +146,9 @@ function InputRow({
   clearable,
   maxLength,
   rightContent,
-  ...input
+  ...inputProps
 }: FormRowProps & { onChange(text: string): void }) {
-  const hasLongPlaceholder = !value && placeholder.length > LONG_PLACEHOLDER;
+  const hasLongPlaceholder = !value && placeholder.length > LONG_PLACEHOLDER_LENGTH;
   return (
     <Row
       label={label}
@@ -159,14 +159,14 @@ function InputRow({
     >
       <TextInput
         autoCorrect={false}
-        {...input}
+        {...inputProps}
         accessibilityLabel={label}
         accessibilityHint={error?.text}
         style={[
           styles.value,
           styles.input,
           hasLongPlaceholder && styles.longPlaceholder,
-          input.multiline && styles.multiline,
+          inputProps.multiline && styles.multiline,
           error && styles.error,
         ]}
         value={value}
@@ -180,8 +180,8 @@ function InputRow({
   );
 }
 
-function PressableRow({ onPress, ...row }: FormRowProps & { onPress(): void }) {
-  const { label, value, placeholder = '请选择', note, kind, rightContent, error } = row;
+function PressableRow({ onPress, ...rowProps }: FormRowProps & { onPress(): void }) {
+  const { label, value, placeholder = '请选择', note, kind, rightContent, error } = rowProps;
   const Arrow = kind === 'dropDown' ? ChevronDown : ChevronRight;
   return (
     <Pressable
@@ -190,7 +190,7 @@ function PressableRow({ onPress, ...row }: FormRowProps & { onPress(): void }) {
       accessibilityLabel={[label, value || placeholder, note, error?.text].filter(Boolean).join(' ')}
     >
       <ValueRow
-        {...row}
+        {...rowProps}
         placeholder={placeholder}
         isPressable
         rightContent={
@@ -217,14 +217,14 @@ function ValueRow({
   isPressable,
 }: FormRowProps & { isPressable?: boolean }) {
   const { primary } = usePalette();
-  const color = value ? !isPressable && styles.readOnly : styles.placeholder;
+  const colorStyle = value ? !isPressable && styles.readOnly : styles.placeholder;
   return (
     <Row label={label} error={error} required={required} strong={strong} fitLabel={!!kind}>
       <Text
         style={[
           styles.value,
           !!kind && styles.alignRight,
-          error ? styles.error : color,
+          error ? styles.error : colorStyle,
           kind === 'amount' && !!value && [styles.amount, { color: primary }],
         ]}
       >
@@ -246,10 +246,10 @@ interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'al
 
 /** A form row with a few options, all visible at once. */
 export const ChoiceRow = memoWithLatestCallbacks(
-  ({ options, selected, onSelect, groupLabel, ...row }: ChoiceRowProps<string>) => (
-    <Row {...row} fitLabel={!!groupLabel || options.length > 3}>
+  ({ options, selected, onSelect, groupLabel, ...rowProps }: ChoiceRowProps<string>) => (
+    <Row {...rowProps} fitLabel={!!groupLabel || options.length > 3}>
       <Choices
-        label={groupLabel ?? row.label}
+        label={groupLabel ?? rowProps.label}
         options={options}
         selected={selected}
         onSelect={onSelect}
@@ -257,7 +257,7 @@ export const ChoiceRow = memoWithLatestCallbacks(
       />
     </Row>
   ),
-) as <T extends string>(row: ChoiceRowProps<T>) => ReactNode;
+) as <T extends string>(rowProps: ChoiceRowProps<T>) => ReactNode;
 
 const yesNoOptions = [
   { label: '是', value: '1' },
@@ -265,8 +265,8 @@ const yesNoOptions = [
 ];
 
 /** A form row for a yes/no question. The value is "1" for yes and "0" for no. */
-export const YesNoRow = (row: Omit<ChoiceRowProps<string>, 'options'>) => (
-  <ChoiceRow {...row} options={yesNoOptions} />
+export const YesNoRow = (rowProps: Omit<ChoiceRowProps<string>, 'options'>) => (
+  <ChoiceRow {...rowProps} options={yesNoOptions} />
 );
 
 interface MoreRowProps {
@@ -302,13 +302,13 @@ interface SwitchRowProps {
 }
 
 /** A form row with an on/off switch. */
-export const SwitchRow = ({ label, description, emphasized, ...state }: SwitchRowProps) => (
+export const SwitchRow = ({ label, description, emphasized, ...toggleProps }: SwitchRowProps) => (
   <View style={styles.row}>
     <View style={styles.switchTexts}>
       <Text style={[styles.switchLabel, emphasized && styles.emphasizedLabel]}>{label}</Text>
       {!!description && <Text style={styles.switchDescription}>{description}</Text>}
     </View>
-    <Toggle label={label} {...state} />
+    <Toggle label={label} {...toggleProps} />
   </View>
 );
 

@@ -9,28 +9,32 @@ interface MarkProps {
   /** Shows a square checkbox instead of a round mark. */
   square?: boolean;
   /** Shows a round mark with a tick, for lists that allow several selections. */
-  tick?: boolean;
+  hasTick?: boolean;
 }
 
 /** A radio or checkbox mark that shows whether an item is selected. */
-export function SelectionMark({ selected, square, tick }: MarkProps) {
+export function SelectionMark({ selected, square, hasTick }: MarkProps) {
   const { primary } = usePalette();
   return (
     <View
       style={[
         styles.mark,
         square && styles.square,
-        tick && styles.large,
+        hasTick && styles.largeMark,
         selected && { borderColor: primary, backgroundColor: primary },
       ]}
     >
       {selected &&
-        (square || tick ? <Check size={16} color="#FFFFFF" strokeWidth={3} /> : <View style={styles.dot} />)}
+        (square || hasTick ? (
+          <Check size={16} color="#FFFFFF" strokeWidth={3} />
+        ) : (
+          <View style={styles.dot} />
+        ))}
     </View>
   );
 }
 
-interface ChoiceProps extends MarkProps {
+interface SelectableRowProps extends MarkProps {
   text: string;
   description?: string;
   /** Shows the option as an independent checkbox. By default, the option is part of a radio group. */
@@ -39,7 +43,14 @@ interface ChoiceProps extends MarkProps {
 }
 
 /** A selectable row with a radio or checkbox mark, a text and an optional description. */
-export const Choice = ({ text, description, selected, square, isCheckbox, onSelect }: ChoiceProps) => (
+export const SelectableRow = ({
+  text,
+  description,
+  selected,
+  square,
+  isCheckbox,
+  onSelect,
+}: SelectableRowProps) => (
   <Pressable
     style={styles.choice}
     onPress={onSelect}
@@ -48,7 +59,7 @@ export const Choice = ({ text, description, selected, square, isCheckbox, onSele
   >
     <SelectionMark selected={selected} square={square || isCheckbox} />
     <View style={styles.texts}>
-      <Text style={[styles.text, !!description && styles.name]}>{text}</Text>
+      <Text style={[styles.text, !!description && styles.boldText]}>{text}</Text>
       {!!description && <Text style={styles.description}>{description}</Text>}
     </View>
   </Pressable>
@@ -66,11 +77,11 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   square: { borderRadius: 5 },
-  large: { width: 26, height: 26, borderRadius: 13, borderWidth: 1, borderColor: colors.arrow },
+  largeMark: { width: 26, height: 26, borderRadius: 13, borderWidth: 1, borderColor: colors.arrow },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.card },
   choice: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 },
   texts: { flex: 1, gap: 2 },
   text: { fontSize: 16, lineHeight: 22 },
-  name: { fontWeight: '600' },
+  boldText: { fontWeight: '600' },
   description: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
 });

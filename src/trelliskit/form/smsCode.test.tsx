@@ -12,12 +12,12 @@ test.each([
   ['gets no response', { ok: false, code: '', message: '' }, false],
 ] as const)(
   'runs the resend countdown only if the platform responded (the request %s)',
-  async (_, response, isWaiting) => {
+  async (_, response, isCountingDown) => {
     const { result } = await renderHook(
       () => useSmsCode(async (): Promise<Result<unknown>> => response),
       inService,
     );
     await act(async () => result.current.onPress());
-    expect(result.current.isWaiting).toBe(isWaiting);
+    expect(result.current.isCountingDown).toBe(isCountingDown);
   },
 );

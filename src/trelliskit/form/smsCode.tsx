@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { Result } from '../request';
-import { extractCode } from '../rules/text';
+import { extractVerificationCode } from '../rules/text';
 import { useService } from '../service';
 import { useCountdown, useSubmit } from '../service/hooks';
 import { Pressable } from '../views/pressable';
@@ -23,19 +23,19 @@ interface SmsCodeOptions {
   countdownSeconds?: number;
   /** The toast shown when the code has been sent. */
   sentMessage?: string;
-  /** Error codes that show no toast. Defaults to the `SESSION_ENDED` codes, which the host handles. */
+  /** Error codes that show no toast. Defaults to the `SESSION_ENDED_CODES` codes, which the host handles. */
   silentCodes?: readonly string[];
 }
 
 export interface CodeButtonProps {
   label: string;
-  isWaiting: boolean;
+  isCountingDown: boolean;
   onPress(): void;
 }
 
 /** Manages the button that requests an SMS code, including the countdown until the next request is allowed. */
 export function useSmsCode(
-  send: () => Promise<Result<unknown>>,
+  requestCode: () => Promise<Result<unknown>>,
   {
     label = '获取验证码',
     retryLabel = label,
@@ -49,12 +49,12 @@ export function useSmsCode(
   const { showError, host, busy, toast } = useService();
   const [secondsLeft, startCountdown] = useCountdown();
   const [hasRequested, setRequested] = useState(false);
-  const isWaiting = secondsLeft > 0;
+  const isCountingDown = secondsLeft > 0;
   const onPress = useSubmit(async () => {
-    if (isWaiting) return;
+    if (isCountingDown) return;
     if (countdownStart === 'tap') startCountdown(countdownSeconds);
     setRequested(true);
-    const result = await busy(send());
+    const result = await busy(requestCode());
     if (!result.ok && !result.code) startCountdown(0); // the request got no response, so allow an immediate retry
     if (!result.ok && result.code === HOST_MUST_SEND_SMS)
       return host.send('sendMobileMessage', result.data as Record<string, unknown>);
@@ -64,8 +64,8 @@ export function useSmsCode(
   });
   const idleLabel = hasRequested ? retryLabel : label;
   return {
-    label: isWaiting ? countdownLabel(secondsLeft) : idleLabel,
-    isWaiting,
+    label: isCountingDown ? countdownLabel(secondsLeft) : idleLabel,
+    isCountingDown,
     onPress,
   };
 }
@@ -80,27 +80,27 @@ interface SmsCodeRowProps {
 }
 
 /** The button that requests an SMS code, shown beside a phone number or code field. */
-export function CodeButton({ label, isWaiting, onPress }: CodeButtonProps) {
+export function CodeButton({ label, isCountingDown, onPress }: CodeButtonProps) {
   const themed = useButtonStyles();
   return (
     <Pressable
-      style={[themed.button, isWaiting && themed.disabled]}
+      style={[themed.button, isCountingDown && themed.disabled]}
       hitSlop={6}
       onPress={onPress}
-      disabled={isWaiting}
+      disabled={isCountingDown}
       accessibilityRole="button"
     >
-      <Text style={[themed.text, isWaiting && themed.disabledText]}>{label}</Text>
+      <Text style={[themed.text, isCountingDown && themed.disabledText]}>{label}</Text>
     </Pressable>
   );
 }
 
 /** The input row for an SMS code, with the button that requests the code. */
-export function SmsCodeRow({ onChange, codeButton, ...row }: SmsCodeRowProps) {
+export function SmsCodeRow({ onChange, codeButton, ...rowProps }: SmsCodeRowProps) {
   return (
     <FormRow
-      {...row}
-      onChange={text => onChange(extractCode(text))}
+      {...rowProps}
+      onChange={text => onChange(extractVerificationCode(text))}
       keyboardType="number-pad"
       autoComplete="one-time-code"
       rightContent={<CodeButton {...codeButton} />}

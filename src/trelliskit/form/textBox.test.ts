@@ -5,8 +5,8 @@ test.each([
   ['keeps a text within the limit', '12345', '12345'],
   ['truncates a longer text', '1234567', '12345'],
   ['drops an emoji that the limit would split', '1234😀', '1234'],
-])('`limitLength` %s', (_, input, truncated) => {
+])('`limitLength` %s', (_, input, expected) => {
   const onChange = jest.fn();
   limitLength(front(), 5, '不能超过5个字符！', onChange)(input);
-  expect(onChange).toHaveBeenCalledWith(truncated);
+  expect(onChange).toHaveBeenCalledWith(expected);
 });

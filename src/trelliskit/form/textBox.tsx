@@ -24,7 +24,7 @@ export const limitLength =
   };
 
 /** A text box starts one line high if its character limit (`max`) is at most this number. */
-const SHORT_LIMIT = 50;
+const SINGLE_LINE_LIMIT = 50;
 
 interface TextBoxProps {
   label: string;
@@ -58,11 +58,13 @@ export const TextBox = memoWithLatestCallbacks(
     error,
   }: TextBoxProps) => {
     const service = useService();
-    const borderedOrFilled = filled ? styles.separate : [styles.box, error && styles.error];
+    const containerStyle = filled
+      ? styles.filledContainer
+      : [styles.borderedContainer, error && styles.error];
     return (
       <Field error={error}>
         {required && <Label text={label} required style={styles.label} />}
-        <View style={heading ? styles.withHeading : borderedOrFilled}>
+        <View style={heading ? styles.containerWithHeading : containerStyle}>
           {!!heading && (
             <View style={styles.header}>
               <Text style={styles.heading}>{heading}</Text>
@@ -73,7 +75,7 @@ export const TextBox = memoWithLatestCallbacks(
             style={[
               styles.input,
               !!heading && styles.inputWithHeading,
-              max <= SHORT_LIMIT && styles.singleLine,
+              max <= SINGLE_LINE_LIMIT && styles.singleLine,
               filled && [styles.filled, error && styles.error],
             ]}
             multiline
@@ -98,7 +100,7 @@ export const TextBox = memoWithLatestCallbacks(
 
 const styles = StyleSheet.create({
   count: { fontSize: 13, lineHeight: 18, color: colors.hint },
-  box: {
+  borderedContainer: {
     marginVertical: 12,
     padding: 12,
     gap: 4,
@@ -106,7 +108,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colors.border,
   },
-  separate: { marginVertical: 12, gap: 4 },
+  filledContainer: { marginVertical: 12, gap: 4 },
   filled: {
     padding: 12,
     borderRadius: 8,
@@ -115,7 +117,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.page,
   },
   label: { marginTop: 14 },
-  withHeading: { paddingVertical: 14, gap: 4 },
+  containerWithHeading: { paddingVertical: 14, gap: 4 },
   header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   heading: { flex: 1, lineHeight: 22, color: colors.secondaryText },
   inputWithHeading: { minHeight: 52 },

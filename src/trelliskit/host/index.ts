@@ -1,5 +1,5 @@
 import { DeviceEventEmitter, NativeEventEmitter } from 'react-native';
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import { parseJson } from '../rules/json';
 import type { Service } from '../service';
 import { isInFront, markServiceClosing, whenInFront } from '../service/serviceStack';
@@ -76,18 +76,18 @@ export const host = {
 
   /**
    * Subscribes to an event and returns a function that unsubscribes. If the event was sent with `hostOf(service).emit`,
-   * the listener also receives that service as `from`.
+   * the listener also receives that service as `sender`.
    */
-  on<K extends keyof Events>(event: K, listener: (payload: Events[K], from?: Service) => void): () => void {
+  on<K extends keyof Events>(event: K, listener: (payload: Events[K], sender?: Service) => void): () => void {
     const parse = Object.hasOwn(hostEvents, event) && hostEvents[event as keyof typeof hostEvents];
     // A payload may arrive as JSON text (Android hosts) or as an object (iOS hosts).
-    const handler = (raw?: unknown, from?: unknown) =>
-      listener((parse ? parse(parseJson(raw, raw)) : raw) as Events[K], from as Service | undefined);
+    const handler = (raw?: unknown, sender?: unknown) =>
+      listener((parse ? parse(parseJson(raw, raw)) : raw) as Events[K], sender as Service | undefined);
     // On iOS, the events listed in `hostEvents` arrive through the host's emitter, `IOSSendMsgToRN`. That emitter
     // rejects unlisted event names. In every other case, listen on `DeviceEventEmitter`.
-    const source = platform === 'ios' && parse && nativeModules.IOSSendMsgToRN;
-    const subscription = source
-      ? new NativeEventEmitter(source).addListener(event, handler)
+    const iosEmitter = deviceOS === 'ios' && parse && nativeModules.IOSSendMsgToRN;
+    const subscription = iosEmitter
+      ? new NativeEventEmitter(iosEmitter).addListener(event, handler)
       : DeviceEventEmitter.addListener(event, handler);
     return () => subscription.remove();
   },

@@ -4,11 +4,11 @@ import { findTopmost } from '../service/serviceStack';
 import { type Events, host } from '.';
 
 /** The active subscriptions: one entry for each `useHostEvent` call, with its event and service. */
-const listeners = new Set<{ event: keyof Events; service: Service }>();
+const subscriptions = new Set<{ event: keyof Events; service: Service }>();
 
-const topmostListener = (event: keyof Events) =>
+const topmostListeningService = (event: keyof Events) =>
   findTopmost(service =>
-    [...listeners].some(listener => listener.event === event && listener.service === service),
+    [...subscriptions].some(listener => listener.event === event && listener.service === service),
   );
 
 /**
@@ -20,14 +20,14 @@ export function useHostEvent<K extends keyof Events>(event: K, listener: (payloa
   const onEvent = useEffectEvent(listener);
   useEffect(() => {
     const subscription = { event, service };
-    listeners.add(subscription);
+    subscriptions.add(subscription);
     // By default, an event from the host goes to the topmost service that listens for it.
-    const unsubscribe = host.on(event, (payload, from = topmostListener(event)) => {
+    const unsubscribe = host.on(event, (payload, receiver = topmostListeningService(event)) => {
       // `changeUnreadMsgCount` is the exception: every listening service receives it.
-      if (from === service || event === 'changeUnreadMsgCount') onEvent(payload);
+      if (receiver === service || event === 'changeUnreadMsgCount') onEvent(payload);
     });
     return () => {
-      listeners.delete(subscription);
+      subscriptions.delete(subscription);
       unsubscribe();
     };
   }, [event, service]);

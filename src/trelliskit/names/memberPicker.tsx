@@ -5,7 +5,7 @@ import { useHeader } from '../screens/header';
 import { useLoad } from '../screens/load';
 import { EmptyView, Loaded } from '../screens/states';
 import { type Service, useService } from '../service';
-import { endpoints, operationsOf } from '../service/endpoints';
+import { defineEndpoints, operationsOf } from '../service/endpoints';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
@@ -15,7 +15,7 @@ const parseMember = recordParser({ pid: textOf, name: textOf, bindCardFlag: text
 type Member = ReturnType<typeof parseMember>;
 
 const { GetMemberList } = operationsOf(
-  endpoints({ rows: { GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'] } }),
+  defineEndpoints({ rows: { GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'] } }),
 );
 
 const loadMembers = ({ launch, call }: Service) => {

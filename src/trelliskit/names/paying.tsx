@@ -109,13 +109,13 @@ const paymentOptions = ['支付宝', '微信支付'].map((label, value) => ({ la
  * the sheet.
  */
 export function PayModeModal({ alertTitle, isAliPay, defaultValue = '', onSelect, ref }: PayModeModalProps) {
-  const { service, dismissSheets } = useService();
+  const { service, dismissModals } = useService();
   useImperativeHandle(ref, () => ({
     async show(isAliPaySelected = isAliPay) {
       const selected = await pickOption(service, paymentOptions, isAliPaySelected ? 0 : 1, alertTitle);
       if (selected !== undefined) onSelect?.(selected, defaultValue);
     },
-    hide: dismissSheets,
+    hide: dismissModals,
   }));
   return null;
 }

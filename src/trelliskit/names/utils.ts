@@ -1,9 +1,9 @@
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import { signFields } from '../request';
 import { signWithRsa } from '../request/signature';
-import { timeStamp } from '../rules/dates';
+import { currentTimestamp } from '../rules/dates';
 import { type Fields, parseJson } from '../rules/json';
-import { sexOf, sexText } from '../rules/person';
+import { sexCodeOf, sexText } from '../rules/person';
 import {
   hasEmoji,
   hasLetterAndDigit,
@@ -19,14 +19,14 @@ const isBlank = (value: unknown) => String(value ?? '').trim() === '';
 
 /** Shows a message: as a long-lasting toast on Android, and through the host on iOS. */
 function showOnlyMessage({ host, toast }: Service, text: string) {
-  if (platform === 'android') toast(text, { duration: 3500 });
+  if (deviceOS === 'android') toast(text, { duration: 3500 });
   else if (host.app?.showOnlyMsg) host.app.showOnlyMsg(text);
   else host.send('hud', text);
 }
 
 const timeAndSigning = {
-  getCurrentTimeStr: timeStamp,
-  time2string: timeStamp,
+  getCurrentTimeStr: currentTimestamp,
+  time2string: currentTimestamp,
   getSignParamsWithApiParams: (fields: Fields) => signFields(fields, false),
 };
 
@@ -49,7 +49,7 @@ export const Utils = {
   isArray: (value: unknown) => Array.isArray(value),
   showOnlyMessage,
   getSexString: sexText,
-  getSexNumber: sexOf,
+  getSexNumber: sexCodeOf,
   isJsonArrStr: (text: unknown) => typeof text === 'string' && Array.isArray(parseJson(text)),
 };
 

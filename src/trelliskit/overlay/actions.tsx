@@ -8,7 +8,7 @@ import type { Overlay } from '.';
 interface ActionSheetOptions {
   title?: string;
   /**
-   * If true, the back key and `dismissSheets` do not close the action sheet. The user must tap an action, the cancel
+   * If true, the back key and `dismissModals` do not close the action sheet. The user must tap an action, the cancel
    * button or the backdrop.
    */
   mustAnswer?: boolean;

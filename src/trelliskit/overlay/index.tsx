@@ -6,13 +6,13 @@ import type { Service } from '../service';
 import { isInFront, isRunning, whenInFront } from '../service/serviceStack';
 import { Dialog, type DialogProps } from './dialog';
 
-export type SheetAnimation = 'fade' | 'bottom' | 'top';
+export type ModalAnimation = 'fade' | 'bottom' | 'top';
 
-export interface Sheet {
+export interface ModalState {
   id: number;
   service: Service;
   element: ReactElement;
-  animation: SheetAnimation;
+  animation: ModalAnimation;
   /** The opacity of the dark backdrop, from 0 to 1. */
   dim: number;
   /** Handles the back key. */
@@ -46,7 +46,7 @@ export interface ToastState {
   shownAt: number;
 }
 interface OverlayState {
-  sheets: readonly Sheet[];
+  modals: readonly ModalState[];
   busyStates: readonly BusyState[];
   toast?: ToastState;
 }
@@ -54,18 +54,18 @@ interface OverlayState {
 /**
  * The store for everything shown above the screens: sheets, loading indicators and the toast. All services share it.
  */
-export const useOverlayStore = create<OverlayState>(() => ({ sheets: [], busyStates: [] }));
+export const useOverlayStore = create<OverlayState>(() => ({ modals: [], busyStates: [] }));
 const { setState, getState } = useOverlayStore;
 
 let lastId = 0;
 const nextId = () => ++lastId;
 
 interface ShowOptions<T> {
-  animation?: SheetAnimation;
+  animation?: ModalAnimation;
   dim?: number;
   /** Handles a tap outside the content. By default such a tap does nothing. */
   onPressOutside?: (close: (value?: T) => void) => void;
-  /** Keeps the overlay open when the user presses the back key or the app calls `dismissSheets`. */
+  /** Keeps the overlay open when the user presses the back key or the app calls `dismissModals`. */
   mustAnswer?: boolean;
 }
 
@@ -73,7 +73,7 @@ type RenderOverlay<T> = (close: (value?: T) => void) => ReactElement;
 
 export interface DialogOptions extends Omit<DialogProps, 'onPress'> {
   /** If set, a tap outside the dialog counts as pressing the button with this index. */
-  outsideButton?: number;
+  buttonForOutsidePress?: number;
 }
 
 interface ToastOptions extends Partial<Pick<ToastState, 'position' | 'isError'>> {
@@ -129,7 +129,7 @@ export interface Overlay {
   hideOldToast(): void;
 
   /** Dismisses this service's open dialogs and sheets, except those opened with `mustAnswer`. */
-  dismissSheets(): void;
+  dismissModals(): void;
 }
 
 export function createOverlay(service: Service): Overlay {
@@ -141,13 +141,13 @@ export function createOverlay(service: Service): Overlay {
         if (!isRunning(service)) return;
         const id = nextId();
         const close: Parameters<typeof render>[0] = value => {
-          if (!getState().sheets.some(sheet => sheet.id === id)) return;
+          if (!getState().modals.some(modal => modal.id === id)) return;
           markViewChanged();
-          setState(({ sheets }) => ({ sheets: sheets.filter(sheet => sheet.id !== id) }));
+          setState(({ modals }) => ({ modals: modals.filter(modal => modal.id !== id) }));
           // `setTimeout` lets React remove the sheet from the screen before the promise resolves.
           setTimeout(resolve, 0, value);
         };
-        const sheet = {
+        const modal = {
           id,
           service,
           element: render(close),
@@ -158,15 +158,16 @@ export function createOverlay(service: Service): Overlay {
         };
         markViewChanged();
         hideToastOf(service); // an earlier toast would cover the new dialog
-        setState(({ sheets }) => ({ sheets: [...sheets, sheet] }));
+        setState(({ modals }) => ({ modals: [...modals, modal] }));
       }),
 
     showSheet: (render, { mustAnswer } = {}) =>
       overlay.show(render, { animation: 'bottom', onPressOutside: close => close(), mustAnswer }),
 
-    async showDialog({ outsideButton, ...options }) {
+    async showDialog({ buttonForOutsidePress, ...options }) {
       const pressedButton = await overlay.show<number>(close => <Dialog {...options} onPress={close} />, {
-        onPressOutside: outsideButton === undefined ? undefined : close => close(outsideButton),
+        onPressOutside:
+          buttonForOutsidePress === undefined ? undefined : close => close(buttonForOutsidePress),
       });
       return pressedButton ?? -1;
     },
@@ -210,8 +211,8 @@ export function createOverlay(service: Service): Overlay {
       if (toast && Date.now() - toast.shownAt > NEW_TOAST_AGE) hideToastOf(service);
     },
 
-    dismissSheets() {
-      for (const { service: owner, onBackKey } of getState().sheets) if (owner === service) onBackKey();
+    dismissModals() {
+      for (const { service: owner, onBackKey } of getState().modals) if (owner === service) onBackKey();
     },
   };
   return overlay;
@@ -234,7 +235,7 @@ function startBusy(service: Service, text: string, options: BusyOptions & Pick<B
 let toastTimer: ReturnType<typeof setTimeout> | undefined;
 
 function showToast(service: Service, text: string, { duration, position, isError }: ToastOptions = {}) {
-  const hasDialog = getState().sheets.some(
+  const hasDialog = getState().modals.some(
     ({ service: owner, animation }) => owner === service && animation === 'fade',
   );
   // If a dialog is open, the toast's default position is the top, so that the toast doesn't cover the dialog.
@@ -257,8 +258,8 @@ const NEW_TOAST_AGE = 500;
 
 /** Returns whether a service is showing a dialog, a sheet or a loading indicator. */
 export const hasOverlay = (service: Service) => {
-  const { sheets, busyStates } = getState();
-  return [...sheets, ...busyStates].some(({ service: owner }) => owner === service);
+  const { modals, busyStates } = getState();
+  return [...modals, ...busyStates].some(({ service: owner }) => owner === service);
 };
 
 /**
@@ -266,8 +267,8 @@ export const hasOverlay = (service: Service) => {
  * sheets never settle.
  */
 export const removeOverlays = (closedService: Service) =>
-  setState(({ sheets, busyStates, toast: currentToast }) => ({
-    sheets: sheets.filter(({ service }) => service !== closedService),
+  setState(({ modals, busyStates, toast: currentToast }) => ({
+    modals: modals.filter(({ service }) => service !== closedService),
     busyStates: busyStates.filter(({ service }) => service !== closedService),
     toast: currentToast?.service === closedService ? undefined : currentToast,
   }));

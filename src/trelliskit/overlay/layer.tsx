@@ -11,26 +11,34 @@ import {
 } from 'react-native';
 import { focusDialog } from '../device/focus';
 import { type Service, useService } from '../service';
-import { LONG_WAIT, useElapsed } from '../service/hooks';
+import { LONG_WAIT, useHasElapsed } from '../service/hooks';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
-import { type BusyState, hideToast, removeOverlays, type Sheet, type ToastState, useOverlayStore } from '.';
+import {
+  type BusyState,
+  hideToast,
+  type ModalState,
+  removeOverlays,
+  type ToastState,
+  useOverlayStore,
+} from '.';
 import { useBackKey } from './backKey';
 
 /** Renders one service's dialogs, sheets, loading indicator and toast above its screens. */
 export function OverlayLayer({ service }: { service: Service }) {
-  const { sheets, busyStates, toast } = useOverlayStore();
+  const { modals, busyStates, toast } = useOverlayStore();
   useEffect(() => () => removeOverlays(service), [service]);
-  const isOwn = (overlay: Sheet | BusyState) => overlay.service === service;
+  const belongsToService = (overlay: ModalState | BusyState) => overlay.service === service;
   // Sorted by opening order, so a dialog opened during pending work appears above the loading indicator.
-  const visibleOverlays = [...sheets.filter(isOwn), ...busyStates.filter(isOwn).slice(-1)].sort(
-    (a, b) => a.id - b.id,
-  );
+  const visibleOverlays = [
+    ...modals.filter(belongsToService),
+    ...busyStates.filter(belongsToService).slice(-1),
+  ].sort((a, b) => a.id - b.id);
   return (
     <>
       {visibleOverlays.map(overlay =>
         'element' in overlay ? (
-          <SheetFrame key={overlay.id} {...overlay} />
+          <ModalFrame key={overlay.id} {...overlay} />
         ) : (
           <BusyIndicator key="work" {...overlay} />
         ),
@@ -40,7 +48,7 @@ export function OverlayLayer({ service }: { service: Service }) {
   );
 }
 
-function SheetFrame({ element, animation, dim, onBackKey, onPressOutside }: Sheet) {
+function ModalFrame({ element, animation, dim, onBackKey, onPressOutside }: ModalState) {
   const [progress] = useState(() => new Animated.Value(0));
   const frame = useRef<ViewInstance>(null);
   useBackKey(onBackKey);
@@ -74,7 +82,7 @@ const ignoreBackKey = () => true;
 const INDICATOR_DELAY = 300;
 
 /** The start and end times in milliseconds of each service's last wait: one loading indicator, or several in a row. */
-const lastWait = new WeakMap<Service, { start: number; end: number }>();
+const lastWaits = new WeakMap<Service, { start: number; end: number }>();
 
 /**
  * Returns whether the loading indicator is visible yet. An indicator that follows another at once continues that one's
@@ -84,7 +92,7 @@ function useIndicatorVisible() {
   const { service } = useService();
   const [{ start, remainingDelay }] = useState(() => {
     const now = Date.now();
-    const previousWait = lastWait.get(service);
+    const previousWait = lastWaits.get(service);
     // If the phone's clock has been set back, the last wait may have started or ended in the future.
     const start =
       previousWait && Math.abs(now - previousWait.end) < INDICATOR_DELAY
@@ -92,8 +100,8 @@ function useIndicatorVisible() {
         : now;
     return { start, remainingDelay: Math.max(0, start + INDICATOR_DELAY - now) };
   });
-  useEffect(() => () => void lastWait.set(service, { start, end: Date.now() }), [service, start]);
-  const isDelayOver = useElapsed(remainingDelay);
+  useEffect(() => () => void lastWaits.set(service, { start, end: Date.now() }), [service, start]);
+  const isDelayOver = useHasElapsed(remainingDelay);
   return isDelayOver || remainingDelay === 0;
 }
 
@@ -105,7 +113,7 @@ export function BusyIndicator({
   stopWaiting,
 }: Partial<BusyState>) {
   const isVisible = useIndicatorVisible();
-  const isSlow = useElapsed(LONG_WAIT);
+  const isSlow = useHasElapsed(LONG_WAIT);
   useBackKey(onBackKey);
   // On a phone, React Native would omit a view that draws nothing. `collapsable={false}` keeps it, to block touches.
   if (!isVisible) return <View style={styles.fill} collapsable={false} />;

@@ -128,13 +128,13 @@ test('lets the user stop waiting for a request, but not for work passed as a fun
 
 test('shows a dialog opened during pending work above the loading indicator', async () => {
   await openStage();
-  const texts = () =>
+  const getTexts = () =>
     screen.getAllByText(/./, { includeHiddenElements: true }).map(({ props }) => props.children);
   await act(async () => void front().showDialog({ title: '先问', buttons: ['好'] }));
   await act(async () => void front().busy(() => new Promise(() => {}), '正在支付'));
   await act(async () => void front().showDialog({ title: '后问', buttons: ['好'] }));
   // The loading indicator becomes visible after the second dialog has opened, but still below that dialog.
-  await waitFor(() => expect(texts()).toEqual(['先问', '好', '正在支付', '后问', '好']));
+  await waitFor(() => expect(getTexts()).toEqual(['先问', '好', '正在支付', '后问', '好']));
 });
 
 test('hides a toast after its duration, and shows no toast for an empty text', async () => {
@@ -157,17 +157,17 @@ test("shows a covered service's toasts together when it returns to the front, wi
     for (const text of ['已保存', '照片上传失败', '已保存']) lowerService.toast(text);
     lowerService.showDialog({ text: '是否重试？' });
   });
-  const currentToast = () => useOverlayStore.getState().toast;
-  expect(currentToast()).toBeUndefined();
+  const getToast = () => useOverlayStore.getState().toast;
+  expect(getToast()).toBeUndefined();
   await act(async () => unregisterService(upperService));
-  expect(currentToast()).toMatchObject({ text: '已保存\n照片上传失败', position: 'top' });
+  expect(getToast()).toMatchObject({ text: '已保存\n照片上传失败', position: 'top' });
 });
 
-test("`dismissSheets` leaves another service's dialog open", async () => {
+test("`dismissModals` leaves another service's dialog open", async () => {
   await openStage();
   const onAnswer = jest.fn();
   await act(async () => void front().showDialog({ text: '确定支付吗？' }).then(onAnswer));
-  await act(async () => startService({}).dismissSheets());
+  await act(async () => startService({}).dismissModals());
   expect(onAnswer).not.toHaveBeenCalled();
   expect(screen.getByText('确定支付吗？')).toBeTruthy();
 });
@@ -185,17 +185,17 @@ test('sends the back key to the topmost dialog, even after the screen below re-r
   });
   const onBack = jest.fn();
   const service = startService({});
-  const page = () => (
+  const createPage = () => (
     <ServiceProvider service={service}>
       <Screen onBack={onBack} />
     </ServiceProvider>
   );
-  const { rerender } = await render(page());
+  const { rerender } = await render(createPage());
   let result: Promise<number> | undefined;
   await act(async () => {
     result = front().showDialog({ text: '是否继续？' });
   });
-  await rerender(page());
+  await rerender(createPage());
   await act(async () => void listeners.at(-1)?.());
   expect(await result).toBe(-1);
   expect(onBack).not.toHaveBeenCalled();

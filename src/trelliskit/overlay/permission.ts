@@ -1,5 +1,5 @@
 import { hasPermission } from '../device/permissions';
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import type { Service } from '../service';
 
 /**
@@ -21,10 +21,10 @@ export async function explainPermission(
 
 /** Shows a dialog that explains how to allow camera access in the system settings. */
 export async function showPermissionHelp({ theme, showDialog }: Service) {
-  const app = theme.HospitalName || '医院';
+  const appName = theme.HospitalName || '医院';
   const text =
-    platform === 'ios'
-      ? `请在iPhone的“设置-隐私-相机”选项中，允许${app}问你的相机。`
-      : `请在“设置-应用管理-${app}-权限-相机”选项中，允许${app}访问你的相机。`;
+    deviceOS === 'ios'
+      ? `请在iPhone的“设置-隐私-相机”选项中，允许${appName}问你的相机。`
+      : `请在“设置-应用管理-${appName}-权限-相机”选项中，允许${appName}访问你的相机。`;
   await showDialog({ text, buttons: ['确定'] });
 }

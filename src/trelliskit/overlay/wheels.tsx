@@ -19,40 +19,40 @@ import type { Overlay } from '.';
 const ROW_HEIGHT = 42;
 
 interface WheelProps {
-  items: readonly string[];
-  selected: number;
+  labels: readonly string[];
+  selectedIndex: number;
   onSelect(index: number): void;
 }
 
 /** A picker wheel, operated by scrolling, tapping or the arrow keys. The middle row is the selected one. */
-export function Wheel({ items, selected, onSelect }: WheelProps) {
+export function Wheel({ labels, selectedIndex, onSelect }: WheelProps) {
   // The initial scroll position. It is passed as `contentOffset`, because `scrollTo` doesn't work before layout.
-  const [initialOffset] = useState({ x: 0, y: selected * ROW_HEIGHT });
+  const [initialOffset] = useState({ x: 0, y: selectedIndex * ROW_HEIGHT });
   const scrollView = useRef<ScrollViewInstance>(null);
   const snapTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const shownIndex = useRef(-1);
   /**
-   * The row that the wheel is scrolling to because the parent changed `selected`. While `targetIndex` is set, scrolling
+   * The row that the wheel is scrolling to because the parent changed `selectedIndex`. While `targetIndex` is set, scrolling
    * past a row does not select that row.
    */
   const targetIndex = useRef<number>(undefined);
 
   useEffect(() => {
-    if (shownIndex.current === selected) return;
+    if (shownIndex.current === selectedIndex) return;
     const animated = shownIndex.current >= 0;
-    if (animated) targetIndex.current = selected;
-    scrollView.current?.scrollTo({ y: selected * ROW_HEIGHT, animated });
-    shownIndex.current = selected;
-  }, [selected]);
+    if (animated) targetIndex.current = selectedIndex;
+    scrollView.current?.scrollTo({ y: selectedIndex * ROW_HEIGHT, animated });
+    shownIndex.current = selectedIndex;
+  }, [selectedIndex]);
   useEffect(() => () => clearTimeout(snapTimer.current), []);
 
-  const clampIndex = (index: number) => Math.min(items.length - 1, Math.max(0, index));
+  const clampIndex = (index: number) => Math.min(labels.length - 1, Math.max(0, index));
   const onScroll = (y: number) => {
     const index = clampIndex(Math.round(y / ROW_HEIGHT));
     // Select the row immediately, since the user may confirm while the wheel is still scrolling.
     if (targetIndex.current === undefined) {
       shownIndex.current = index;
-      if (index !== selected) onSelect(index);
+      if (index !== selectedIndex) onSelect(index);
     }
     clearTimeout(snapTimer.current);
     snapTimer.current = setTimeout(() => {
@@ -71,14 +71,14 @@ export function Wheel({ items, selected, onSelect }: WheelProps) {
   };
   return (
     <View
-      style={[styles.wheel, { flex: 2 + (items.at(-1)?.length ?? 0) }]}
+      style={[styles.wheel, { flex: 2 + (labels.at(-1)?.length ?? 0) }]}
       focusable
       accessibilityRole="radiogroup"
       onKeyDown={event => {
         const step = { ArrowUp: -1, ArrowDown: 1 }[event.nativeEvent.key];
         if (!step) return;
         event.preventDefault();
-        selectRow(selected + step);
+        selectRow(selectedIndex + step);
       }}
     >
       <ScrollView
@@ -94,17 +94,17 @@ export function Wheel({ items, selected, onSelect }: WheelProps) {
         }}
         contentContainerStyle={styles.column}
       >
-        {items.map((item, index) => (
+        {labels.map((label, index) => (
           <Pressable
-            key={item}
+            key={label}
             style={styles.item}
             focusable={false}
             accessibilityRole="radio"
-            accessibilityState={{ checked: index === selected }}
+            accessibilityState={{ checked: index === selectedIndex }}
             onPress={() => selectRow(index)}
           >
-            <Text style={index === selected ? styles.selected : styles.unselected} numberOfLines={1}>
-              {item}
+            <Text style={index === selectedIndex ? styles.selected : styles.unselected} numberOfLines={1}>
+              {label}
             </Text>
           </Pressable>
         ))}
@@ -173,14 +173,14 @@ function pickWithWheels<T>(
 export async function pickWheels(
   service: Overlay,
   columns: readonly (readonly string[])[],
-  selected: readonly string[] = [],
+  selectedValues: readonly string[] = [],
   title?: string,
   onClose?: (values: string[]) => void,
 ): Promise<string[] | undefined> {
   const result = {
-    current: columns.map((items, index) => Math.max(0, items.indexOf(selected[index] ?? ''))),
+    current: columns.map((items, index) => Math.max(0, items.indexOf(selectedValues[index] ?? ''))),
   };
-  const confirmed = await pickWithWheels(
+  const confirmedIndexes = await pickWithWheels(
     service,
     <Wheels columns={columns} result={result} />,
     result,
@@ -188,7 +188,7 @@ export async function pickWheels(
   );
   const values = columns.map((items, index) => items[result.current[index] ?? 0] ?? '');
   onClose?.(values);
-  return confirmed && values;
+  return confirmedIndexes && values;
 }
 
 interface WheelsProps {
@@ -197,9 +197,9 @@ interface WheelsProps {
 }
 
 function Wheels({ columns, result }: WheelsProps) {
-  const [selected, setSelected] = useState(result.current);
+  const [selectedIndexes, setSelectedIndexes] = useState(result.current);
   useLayoutEffect(() => {
-    result.current = selected;
+    result.current = selectedIndexes;
   });
   return (
     <View style={styles.columns}>
@@ -207,9 +207,11 @@ function Wheels({ columns, result }: WheelsProps) {
       {columns.map((items, wheelIndex) => (
         <Wheel
           key={items.join()}
-          items={items}
-          selected={selected[wheelIndex] ?? 0}
-          onSelect={index => setSelected(selected.map((current, i) => (i === wheelIndex ? index : current)))}
+          labels={items}
+          selectedIndex={selectedIndexes[wheelIndex] ?? 0}
+          onSelect={index =>
+            setSelectedIndexes(selectedIndexes.map((current, i) => (i === wheelIndex ? index : current)))
+          }
         />
       ))}
     </View>
@@ -232,12 +234,12 @@ export async function pickDate(
   title?: string,
   { earliest, latest }: Limits = {},
 ) {
-  const from = parseDay(earliest) ?? [1900, 1, 1];
-  const to = parseDay(latest) ?? dayOf(new Date());
-  const result: { current: TimeParts } = { current: parseDay(selected) ?? to };
+  const earliestDay = parseDay(earliest) ?? [1900, 1, 1];
+  const latestDay = parseDay(latest) ?? dayOf(new Date());
+  const result: { current: TimeParts } = { current: parseDay(selected) ?? latestDay };
   const day = await pickWithWheels(
     service,
-    <TimeWheels from={from} to={to} result={result} />,
+    <TimeWheels earliest={earliestDay} latest={latestDay} result={result} />,
     result,
     title,
   );
@@ -279,7 +281,7 @@ function PeriodSheet({ selected, titles, onClose }: PeriodSheetProps) {
         onCancel={() => onClose()}
         onConfirm={() => setEndStep(true)}
       >
-        <TimeWheels key="start" from={[1900, 1, 1]} to={today} result={startDay} />
+        <TimeWheels key="start" earliest={[1900, 1, 1]} latest={today} result={startDay} />
       </BottomSheet>
     );
   return (
@@ -289,7 +291,7 @@ function PeriodSheet({ selected, titles, onClose }: PeriodSheetProps) {
       onCancel={() => setEndStep(false)}
       onConfirm={() => onClose({ start: format(startDay.current), end: format(endDay.current) })}
     >
-      <TimeWheels key="end" from={startDay.current} to={today} result={endDay} />
+      <TimeWheels key="end" earliest={startDay.current} latest={today} result={endDay} />
     </BottomSheet>
   );
 }
@@ -306,12 +308,14 @@ export async function pickTime(
   title?: string,
   { earliest, latest, step = 1 }: TimeLimits = {},
 ) {
-  const from = roundUpToStep(parseDateTime(earliest) ?? [1900, 1, 1, 0, 0], step);
-  const to = parseDateTime(latest) ?? dateTimeOf(new Date());
-  const result: { current: TimeParts } = { current: parseDateTime(selected) ?? (earliest ? from : to) };
+  const earliestTime = roundUpToStep(parseDateTime(earliest) ?? [1900, 1, 1, 0, 0], step);
+  const latestTime = parseDateTime(latest) ?? dateTimeOf(new Date());
+  const result: { current: TimeParts } = {
+    current: parseDateTime(selected) ?? (earliest ? earliestTime : latestTime),
+  };
   const time = await pickWithWheels(
     service,
-    <TimeWheels from={from} to={to} step={step} result={result} />,
+    <TimeWheels earliest={earliestTime} latest={latestTime} step={step} result={result} />,
     result,
     title,
   );
@@ -335,49 +339,49 @@ const rangeOf = (wheelIndex: number, [year = 0, month = 0]: TimeParts): readonly
 };
 
 interface TimeWheelsProps {
-  from: TimeParts;
-  to: TimeParts;
+  earliest: TimeParts;
+  latest: TimeParts;
   step?: number;
   result: { current: TimeParts };
 }
 
 /**
- * Renders one wheel for each part of a date or time. The wheels offer only values between `from` and `to`. For example,
- * if `to` is in March 2026 and the user selects 2026, the month wheel ends at March.
+ * Renders one wheel for each part of a date or time. The wheels offer only values between `earliest` and `latest`. For
+ * example, if `latest` is in March 2026 and the user selects 2026, the month wheel ends at March.
  */
-function TimeWheels({ from, to, step = 1, result }: TimeWheelsProps) {
+function TimeWheels({ earliest, latest, step = 1, result }: TimeWheelsProps) {
   const [selection, setSelection] = useState(result.current);
-  const parts: number[] = [];
-  const columns = from.map((minimum, wheelIndex) => {
-    const isAtLimit = (limit: TimeParts) => parts.every((part, i) => part === limit[i]);
-    const [min, max] = rangeOf(wheelIndex, parts);
-    const low = isAtLimit(from) ? minimum : min;
-    const high = isAtLimit(to) ? (to[wheelIndex] ?? max) : max;
+  const selectedParts: number[] = [];
+  const columns = earliest.map((earliestPart, wheelIndex) => {
+    const isAtLimit = (limit: TimeParts) => selectedParts.every((part, i) => part === limit[i]);
+    const [min, max] = rangeOf(wheelIndex, selectedParts);
+    const lowestValue = isAtLimit(earliest) ? earliestPart : min;
+    const highestValue = isAtLimit(latest) ? (latest[wheelIndex] ?? max) : max;
     const stepSize = wheelIndex === 4 ? step : 1;
     const values = Array.from(
-      { length: Math.floor((high - low) / stepSize) + 1 },
-      (_, i) => low + i * stepSize,
+      { length: Math.floor((highestValue - lowestValue) / stepSize) + 1 },
+      (_, i) => lowestValue + i * stepSize,
     );
-    const selected = Math.min(
+    const selectedIndex = Math.min(
       values.length - 1,
-      Math.max(0, Math.round(((selection[wheelIndex] ?? low) - low) / stepSize)),
+      Math.max(0, Math.round(((selection[wheelIndex] ?? lowestValue) - lowestValue) / stepSize)),
     );
-    parts.push(values[selected] ?? low);
-    return { values, selected };
+    selectedParts.push(values[selectedIndex] ?? lowestValue);
+    return { values, selectedIndex };
   });
   useLayoutEffect(() => {
-    result.current = parts;
+    result.current = selectedParts;
   });
   return (
     <View style={styles.columns}>
       <View style={styles.selection} />
-      {columns.map(({ values, selected }, wheelIndex) => (
+      {columns.map(({ values, selectedIndex }, wheelIndex) => (
         <Wheel
           key={UNITS[wheelIndex]}
-          items={values.map(value => `${value}${UNITS[wheelIndex]}`)}
-          selected={selected}
+          labels={values.map(value => `${value}${UNITS[wheelIndex]}`)}
+          selectedIndex={selectedIndex}
           onSelect={index =>
-            setSelection(parts.map((part, i) => (i === wheelIndex ? (values[index] ?? part) : part)))
+            setSelection(selectedParts.map((part, i) => (i === wheelIndex ? (values[index] ?? part) : part)))
           }
         />
       ))}

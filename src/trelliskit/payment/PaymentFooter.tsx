@@ -7,7 +7,7 @@ interface PaymentFooterProps {
   /** True if the order may have been paid and is awaiting confirmation. */
   isConfirming: boolean;
   /** True while the app waits for the host to open its payment screen. */
-  isPaying: boolean;
+  isOpeningPayment: boolean;
   /**
    * True if the app's own payment countdown has ended. The pay button stays enabled, because only the platform knows
    * whether the order has really expired.
@@ -29,7 +29,7 @@ interface PaymentFooterProps {
 export function PaymentFooter({
   bill,
   isConfirming,
-  isPaying,
+  isOpeningPayment,
   isExpired,
   payButtonText,
   onPay,
@@ -37,19 +37,19 @@ export function PaymentFooter({
   onBookAgain,
 }: PaymentFooterProps) {
   const { state = 'due' } = bill ?? {};
-  const isLate = state === 'overdue' || (state === 'due' && isExpired);
+  const isOverdue = state === 'overdue' || (state === 'due' && isExpired);
   const wasCancelled = !!bill && isCancelled(bill);
-  const canPay = (state === 'due' || isLate) && !isConfirming;
-  const payText = isPaying ? '支付中...' : payButtonText;
+  const canPay = (state === 'due' || isOverdue) && !isConfirming;
+  const payText = isOpeningPayment ? '支付中...' : payButtonText;
   return (
     <Footer>
       <ButtonRow>
         {canPay ? (
           <Button
-            text={isLate ? '预约单超时' : payText}
-            kind={isLate ? 'plain' : 'main'}
+            text={isOverdue ? '预约单超时' : payText}
+            kind={isOverdue ? 'plain' : 'main'}
             wide
-            disabled={isPaying}
+            disabled={isOpeningPayment}
             onPress={onPay}
           />
         ) : (
@@ -60,7 +60,7 @@ export function PaymentFooter({
             onPress={viewOrderButton[1]}
           />
         )}
-        {(isLate || wasCancelled) && !isConfirming && (
+        {(isOverdue || wasCancelled) && !isConfirming && (
           <Button text="重新预约" kind="main" wide onPress={onBookAgain} />
         )}
       </ButtonRow>

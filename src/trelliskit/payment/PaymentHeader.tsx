@@ -7,7 +7,7 @@ import { Facts, type FactsProps } from '../views/facts';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import type { ConfirmationStatus } from './bill';
-import { CONFIRMING, ConfirmingNotice, TooLateNotice } from './notices';
+import { CONFIRMING_TEXT, ConfirmingNotice, TooLateNotice } from './notices';
 
 interface PaymentHeaderProps {
   /**
@@ -16,10 +16,10 @@ interface PaymentHeaderProps {
    */
   amount?: number;
   /** The order's status text. */
-  status?: string;
+  statusText?: string;
   paymentStatus?: ConfirmationStatus;
   /** The message about the time left to pay. */
-  timeLeft?: ReactNode;
+  timeLeftMessage?: ReactNode;
   /** The order's details, as label and value pairs. */
   facts: FactsProps['facts'];
 }
@@ -27,16 +27,16 @@ interface PaymentHeaderProps {
 /** The top card of a payment screen: the amount, the time left to pay and the order's details. */
 export function PaymentHeader({
   amount,
-  status = '待支付',
+  statusText = '待支付',
   paymentStatus,
-  timeLeft,
+  timeLeftMessage,
   facts,
 }: PaymentHeaderProps) {
   const { tint } = usePalette();
   return (
     <Card>
       <View style={styles.summary}>
-        <Text style={styles.text}>{paymentStatus === 'confirming' ? CONFIRMING : status}</Text>
+        <Text style={styles.text}>{paymentStatus === 'confirming' ? CONFIRMING_TEXT : statusText}</Text>
         <Text style={styles.price}>
           <Text style={styles.currencySymbol}>¥</Text>
           {withCents(amount) || '--'}
@@ -46,13 +46,13 @@ export function PaymentHeader({
         {Number.isNaN(amount) && !paymentStatus && (
           <Notice>费用暂时无法确认，不能在线支付，请稍后重试或到医院收费处办理。</Notice>
         )}
-        {!!timeLeft && (
-          <View style={[styles.time, { backgroundColor: tint }]}>
+        {!!timeLeftMessage && (
+          <View style={[styles.timeLeft, { backgroundColor: tint }]}>
             <Clock size={16} color={colors.secondaryText} style={styles.clock} />
-            {typeof timeLeft === 'string' ? (
-              <Text style={[styles.text, styles.timeText]}>{timeLeft}</Text>
+            {typeof timeLeftMessage === 'string' ? (
+              <Text style={[styles.text, styles.timeLeftText]}>{timeLeftMessage}</Text>
             ) : (
-              timeLeft
+              timeLeftMessage
             )}
           </View>
         )}
@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
   text: { fontSize: 14, lineHeight: 21, color: colors.secondaryText },
   price: { fontSize: 40, lineHeight: 50, fontWeight: 'bold', color: PRICE_COLOR },
   currencySymbol: { fontSize: 24, fontWeight: 'bold', color: PRICE_COLOR },
-  time: {
+  timeLeft: {
     alignSelf: 'stretch',
     flexDirection: 'row',
     justifyContent: 'center',
@@ -83,5 +83,5 @@ const styles = StyleSheet.create({
     borderRadius: 8,
   },
   clock: { flexShrink: 0 },
-  timeText: { flexShrink: 1 },
+  timeLeftText: { flexShrink: 1 },
 });

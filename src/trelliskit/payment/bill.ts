@@ -16,10 +16,10 @@ export interface Bill {
   /** The amount to pay. While it is `undefined` (unknown), the bill can't be paid. */
   amount?: number;
   /** The time of the appointment being paid for. It is checked again before payment, in case it has changed. */
-  time?: string;
+  appointmentTime?: string;
 }
 
-export const isUnpaid = ({ state }: Bill) => state === 'due' || state === 'overdue';
+export const isOutstanding = ({ state }: Bill) => state === 'due' || state === 'overdue';
 export const isCancelled = ({ state }: Bill) => state === 'cancelled' || state === 'expired';
 
 /** Returns whether both are for the order's original charge, or both for its surcharge. */

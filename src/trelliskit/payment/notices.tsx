@@ -1,9 +1,9 @@
 import { Notice } from '../views';
 
 /** The status text for an order whose payment may have been made but is not yet confirmed by the platform. */
-export const CONFIRMING = '支付确认中';
+export const CONFIRMING_TEXT = '支付确认中';
 
-/** The notice for an order with the `CONFIRMING` status. It tells the patient not to pay a second time. */
+/** The notice for an order with the `CONFIRMING_TEXT` status. It tells the patient not to pay a second time. */
 export const ConfirmingNotice = () => (
   <Notice>款项正在确认，到账后会自动更新，无需重复支付。如果没有付款，几分钟后可以再付。</Notice>
 );

@@ -11,7 +11,7 @@ import type { Payable } from './usePayment';
 // Checks before a payment or a cancellation. Both reload the order first, because the screen's data may be stale.
 
 /** Explains why a payment or a cancellation wasn't carried out. */
-const explain = ({ showDialog }: Service, title: string) => showDialog({ title, buttons: ['我知道了'] });
+const showProblem = ({ showDialog }: Service, title: string) => showDialog({ title, buttons: ['我知道了'] });
 
 /** Returns a message explaining why the bill can't be paid as shown, or `undefined` if it can. */
 function paymentProblemOf(currentBill: Bill | undefined, shownBill: Bill): string | undefined {
@@ -29,7 +29,10 @@ function paymentProblemOf(currentBill: Bill | undefined, shownBill: Bill): strin
   if (currentBill?.amount === undefined) return '费用暂时无法确认，不能在线支付';
   if (withCents(currentBill.amount) !== withCents(shownBill.amount) || !isSameCharge(currentBill, shownBill))
     return `应付金额为${formatMoney(currentBill.amount)}，请确认后再支付`;
-  if (shownBill.time !== undefined && normalizeTime(currentBill.time ?? '') !== normalizeTime(shownBill.time))
+  if (
+    shownBill.appointmentTime !== undefined &&
+    normalizeTime(currentBill.appointmentTime ?? '') !== normalizeTime(shownBill.appointmentTime)
+  )
     return '预约时间已变更，请确认后再支付';
   return undefined;
 }
@@ -54,7 +57,7 @@ export async function recheckBill<O>(
   if (!problem) return currentBill;
   changes.notify();
   if (openOrder) openOrder(shownBill);
-  else await explain(service, problem);
+  else await showProblem(service, problem);
   return undefined;
 }
 
@@ -63,10 +66,10 @@ function cancelPromptFor<O>(service: Service, payable: Payable<O>, order: O): Di
   const prompt = payable.cancelPrompt?.(order);
   if (!prompt) return undefined;
   const bill = payable.billOf(order);
-  const lines = [prompt.text];
-  if (bill.state === 'paid') lines.push('已支付的费用按医院的退费规定处理。');
-  else if (confirmationStatusOf(service, bill)) lines.push('如已付款，费用按医院的退费规定处理。');
-  return { ...prompt, text: lines.filter(Boolean).join('\n') };
+  const textLines = [prompt.text];
+  if (bill.state === 'paid') textLines.push('已支付的费用按医院的退费规定处理。');
+  else if (confirmationStatusOf(service, bill)) textLines.push('如已付款，费用按医院的退费规定处理。');
+  return { ...prompt, text: textLines.filter(Boolean).join('\n') };
 }
 
 /**
@@ -80,7 +83,7 @@ export async function confirmCancellation<O>(
 ): Promise<O | undefined> {
   const prompt = cancelPromptFor(service, payable, shownOrder);
   if (!prompt) {
-    await explain(service, '订单状态已变化，不能取消');
+    await showProblem(service, '订单状态已变化，不能取消');
     return undefined;
   }
   if ((await service.showDialog(prompt)) !== 1) return undefined;
@@ -91,7 +94,7 @@ export async function confirmCancellation<O>(
   }
   const currentOrder = result.data;
   if (!currentOrder) {
-    await explain(service, '订单状态暂时无法确认，请稍后重试');
+    await showProblem(service, '订单状态暂时无法确认，请稍后重试');
     return undefined;
   }
   if (isSameValue(prompt, cancelPromptFor(service, payable, currentOrder))) return currentOrder;

@@ -32,8 +32,8 @@ const setOrder = (orderId: string, bill: Partial<Bill & { cancelQuestion: string
   return order;
 };
 
-let accounts = 0;
-const newService = (userId = `payer-${++accounts}`) => startService({ userId });
+let accountCount = 0;
+const createService = (userId = `payer-${++accountCount}`) => startService({ userId });
 
 /**
  * Renders `usePayment` for one order, as an order screen does. The returned `reload` function simulates a screen reload
@@ -55,18 +55,18 @@ async function openOrder(service: Service, orderId: string) {
   );
   const reload = () => hook.rerender({});
   const initialBill = orders[orderId] as Bill;
-  const touch = () => act(async () => bringToFront(service));
+  const bringServiceToFront = () => act(async () => bringToFront(service));
   return {
     onEnd,
     reload,
-    touch,
+    bringServiceToFront,
     async pay(bill = initialBill, method: 'wechat' | 'alipay' = 'wechat') {
-      await touch();
+      await bringServiceToFront();
       await act(async () => hook.result.current.pay(bill, method));
     },
     cancel: () => hook.result.current.confirmCancellation(initialBill),
     paymentStatus: () => hook.result.current.paymentStatusOf(orders[orderId] as Bill),
-    isPaying: () => hook.result.current.isPaying,
+    isOpeningPayment: () => hook.result.current.isOpeningPayment,
   };
 }
 const sendPaymentResult = (resultCode: unknown) =>
@@ -94,66 +94,66 @@ test.each<[string, Partial<Bill> | undefined, string]>([
   ['is past its payment deadline', { state: 'overdue' }, '订单已超过支付时间，不支持此操作'],
   ['has a different amount now', { amount: 45 }, '应付金额为¥45.00，请确认后再支付'],
   ['is now a surcharge of the same amount', { isSurcharge: true }, '应付金额为¥30.00，请确认后再支付'],
-  ['was rescheduled', { time: '2026-12-26 14:00' }, '预约时间已变更，请确认后再支付'],
+  ['was rescheduled', { appointmentTime: '2026-12-26 14:00' }, '预约时间已变更，请确认后再支付'],
   ['has no amount', { amount: undefined }, '费用暂时无法确认，不能在线支付'],
   ['fails to load', undefined, '系统维护中'],
-])('does not start a payment in the host for an order that %s', async (_, changed, expected) => {
-  setOrder('i1', { time: '2026-12-25 14:00' });
-  const { pay } = await openOrder(newService(), 'i1');
-  const countBefore = changes.count();
-  if (changed) setOrder('i1', changed);
+])('does not start a payment in the host for an order that %s', async (_, billChanges, expected) => {
+  setOrder('i1', { appointmentTime: '2026-12-25 14:00' });
+  const { pay } = await openOrder(createService(), 'i1');
+  const changeCountBefore = changes.count();
+  if (billChanges) setOrder('i1', billChanges);
   else orders = {};
   await pay();
   await screen.findByText(expected);
-  // A changed order must make the screens reload, but a failed load must not. `changed` is undefined in the test case
-  // where the load fails.
-  expect(changes.count() > countBefore).toBe(!!changed);
+  // A changed order must make the screens reload, but a failed load must not. `billChanges` is undefined in the test
+  // case where the load fails.
+  expect(changes.count() > changeCountBefore).toBe(!!billChanges);
   expect(askedOfHost('weixinInspection')).toEqual([]);
 });
 
 test('does not treat the same appointment time in another format as rescheduled', async () => {
-  setOrder('i1', { time: '2026/3/1 8:05' });
-  const { pay } = await openOrder(newService(), 'i1');
-  setOrder('i1', { time: '2026-03-01 08:05' });
+  setOrder('i1', { appointmentTime: '2026/3/1 8:05' });
+  const { pay } = await openOrder(createService(), 'i1');
+  setOrder('i1', { appointmentTime: '2026-03-01 08:05' });
   await pay();
   expect(askedOfHost('weixinInspection')).toHaveLength(1);
 });
 
 test('pays a changed amount when the user taps again after the warning', async () => {
   setOrder('i1');
-  const { pay } = await openOrder(newService(), 'i1');
-  const changed = setOrder('i1', { amount: 45 });
+  const { pay } = await openOrder(createService(), 'i1');
+  const changedOrder = setOrder('i1', { amount: 45 });
   await pay();
   await press('我知道了');
   await wait(10);
-  await pay(changed, 'alipay');
+  await pay(changedOrder, 'alipay');
   expect(askedOfHost('alipayInspection')).toEqual(['i1']);
 });
 
 test('passes an order to the host only once across services, and again only after the host refuses the payment', async () => {
   setOrder('i1');
-  const [first, second] = [
-    await openOrder(newService('one'), 'i1'),
-    await openOrder(newService('one'), 'i1'),
+  const [firstScreen, secondScreen] = [
+    await openOrder(createService('one'), 'i1'),
+    await openOrder(createService('one'), 'i1'),
   ];
-  await first.pay();
-  await first.pay();
-  await second.pay();
+  await firstScreen.pay();
+  await firstScreen.pay();
+  await secondScreen.pay();
   await wait(OPENING_TIMEOUT);
-  await second.pay();
+  await secondScreen.pay();
   expect(askedOfHost('weixinInspection')).toEqual(['i1']);
-  expect([first.paymentStatus(), second.paymentStatus()]).toEqual(['confirming', 'confirming']);
-  expect((await openOrder(newService('another'), 'i1')).paymentStatus()).toBeUndefined();
-  await first.touch();
+  expect([firstScreen.paymentStatus(), secondScreen.paymentStatus()]).toEqual(['confirming', 'confirming']);
+  expect((await openOrder(createService('another'), 'i1')).paymentStatus()).toBeUndefined();
+  await firstScreen.bringServiceToFront();
   await sendPaymentResult('0');
-  expect(first.onEnd.mock.calls).toEqual([['refused', expect.objectContaining({ orderId: 'i1' })]]);
-  await second.pay(undefined, 'alipay');
+  expect(firstScreen.onEnd.mock.calls).toEqual([['refused', expect.objectContaining({ orderId: 'i1' })]]);
+  await secondScreen.pay(undefined, 'alipay');
   expect(askedOfHost('alipayInspection')).toEqual(['i1']);
 });
 
 test('ignores a payment result from the host when no payment is in progress', async () => {
   setOrder('refused');
-  const { pay, paymentStatus, onEnd } = await openOrder(newService(), 'refused');
+  const { pay, paymentStatus, onEnd } = await openOrder(createService(), 'refused');
   await pay();
   await sendPaymentResult('0');
   await sendPaymentResult('1'); // the result of an unrelated payment in the host app
@@ -163,7 +163,7 @@ test('ignores a payment result from the host when no payment is in progress', as
 
 test('allows paying again when the platform still reports the order as unpaid after five minutes', async () => {
   setOrder('i1');
-  const { pay, paymentStatus } = await openOrder(newService(), 'i1');
+  const { pay, paymentStatus } = await openOrder(createService(), 'i1');
   await pay();
   await sendPaymentResult('1');
   await wait(CONFIRMATION_TIMEOUT - 1000);
@@ -178,7 +178,7 @@ test('allows paying again when the platform still reports the order as unpaid af
 
 test('does not pay again if the late result of the first payment arrives while the order reloads', async () => {
   setOrder('i1');
-  const { pay, paymentStatus } = await openOrder(newService(), 'i1');
+  const { pay, paymentStatus } = await openOrder(createService(), 'i1');
   await pay();
   await wait(CONFIRMATION_TIMEOUT + 60_000);
   expect(paymentStatus()).toBeUndefined();
@@ -197,7 +197,7 @@ test.each<[string, Partial<Bill>]>([
   ['is a surcharge', { isSurcharge: true }],
 ])('treats an amount that %s as a new bill', async (_, billChanges) => {
   setOrder('i1');
-  const { pay, reload, paymentStatus, onEnd } = await openOrder(newService(), 'i1');
+  const { pay, reload, paymentStatus, onEnd } = await openOrder(createService(), 'i1');
   await pay();
   await sendPaymentResult('1');
   expect(onEnd).not.toHaveBeenCalled(); // the platform hasn't confirmed the payment yet
@@ -217,7 +217,7 @@ test.each(['consultation', 'prescription', 'nursing'] as const)(
   'does not offer payment again if the amount of a paid %s order changes before the payment is confirmed',
   async kind => {
     setOrder('o1', { kind });
-    const { pay, reload, paymentStatus } = await openOrder(newService(), 'o1');
+    const { pay, reload, paymentStatus } = await openOrder(createService(), 'o1');
     await pay();
     await sendPaymentResult('1');
     setOrder('o1', { kind, amount: 42 });
@@ -228,7 +228,7 @@ test.each(['consultation', 'prescription', 'nursing'] as const)(
 
 test('keeps the status "tooLate" and does not call onEnd when an order is paid after it was cancelled', async () => {
   setOrder('i1');
-  const { pay, reload, paymentStatus, onEnd } = await openOrder(newService(), 'i1');
+  const { pay, reload, paymentStatus, onEnd } = await openOrder(createService(), 'i1');
   await pay();
   setOrder('i1', { state: 'cancelled' });
   await sendPaymentResult('1');
@@ -240,51 +240,51 @@ test('keeps the status "tooLate" and does not call onEnd when an order is paid a
 
 test('prompts again for a cancellation when the order changed on the platform during the first prompt', async () => {
   setOrder('i1', { cancelQuestion: '取消预约？' });
-  const { cancel } = await openOrder(newService(), 'i1');
-  const confirmed = cancel();
+  const { cancel } = await openOrder(createService(), 'i1');
+  const cancellation = cancel();
   await screen.findByText('取消预约？');
-  const changed = setOrder('i1', { state: 'paid', cancelQuestion: '护士已出发，取消预约？' });
+  const changedOrder = setOrder('i1', { state: 'paid', cancelQuestion: '护士已出发，取消预约？' });
   await press('确定');
   await screen.findByText('护士已出发，取消预约？');
   await screen.findByText('已支付的费用按医院的退费规定处理。');
   await press('确定');
-  expect(await confirmed).toBe(changed);
+  expect(await cancellation).toBe(changedOrder);
 });
 
 test('does not cancel an order that stopped being cancellable during the prompt', async () => {
   setOrder('i1', { cancelQuestion: '取消预约？' });
-  const { cancel } = await openOrder(newService(), 'i1');
-  const confirmed = cancel();
+  const { cancel } = await openOrder(createService(), 'i1');
+  const cancellation = cancel();
   await screen.findByText('取消预约？');
   setOrder('i1', { state: 'paid' });
   await press('确定');
   await press('我知道了');
-  expect(await confirmed).toBeUndefined();
+  expect(await cancellation).toBeUndefined();
 });
 
 test('shows a progress indicator and blocks other payments while the host is opening a payment', async () => {
   setOrder('i1');
   setOrder('i2');
-  const service = newService();
-  const [first, second] = [await openOrder(service, 'i1'), await openOrder(service, 'i2')];
-  const busyCount = () => useOverlayStore.getState().busyStates.length;
-  await first.pay();
-  await second.pay();
-  expect([first.isPaying(), busyCount()]).toEqual([true, 1]);
+  const service = createService();
+  const [firstScreen, secondScreen] = [await openOrder(service, 'i1'), await openOrder(service, 'i2')];
+  const getBusyCount = () => useOverlayStore.getState().busyStates.length;
+  await firstScreen.pay();
+  await secondScreen.pay();
+  expect([firstScreen.isOpeningPayment(), getBusyCount()]).toEqual([true, 1]);
   expect(askedOfHost('weixinInspection')).toEqual(['i1']);
   await wait(OPENING_TIMEOUT); // the host sends no result
-  expect([first.isPaying(), busyCount()]).toEqual([false, 0]);
-  await second.pay();
+  expect([firstScreen.isOpeningPayment(), getBusyCount()]).toEqual([false, 0]);
+  await secondScreen.pay();
   await sendPaymentResult('0');
-  expect(first.onEnd).not.toHaveBeenCalled();
-  expect([first.paymentStatus(), second.paymentStatus()]).toEqual(['confirming', undefined]);
+  expect(firstScreen.onEnd).not.toHaveBeenCalled();
+  expect([firstScreen.paymentStatus(), secondScreen.paymentStatus()]).toEqual(['confirming', undefined]);
 });
 
 test('ignores a refusal that arrives while another service is in front', async () => {
   setOrder('i1');
-  const { pay, paymentStatus, onEnd } = await openOrder(newService(), 'i1');
+  const { pay, paymentStatus, onEnd } = await openOrder(createService(), 'i1');
   await pay();
-  newService('above');
+  createService('above');
   await sendPaymentResult('0');
   expect(paymentStatus()).toBe('confirming');
   expect(onEnd).not.toHaveBeenCalled();
@@ -293,19 +293,22 @@ test('ignores a refusal that arrives while another service is in front', async (
 test.each([
   ['accepts', 'its service', 'confirming'],
   ['ignores', 'another service', undefined],
-])('%s a "paid" result that arrives after six minutes while %s is in front', async (_, front, status) => {
-  setOrder('i1');
-  const { pay, paymentStatus } = await openOrder(newService(), 'i1');
-  await pay();
-  await wait(CONFIRMATION_TIMEOUT + 60_000);
-  if (front === 'another service') newService('above');
-  await sendPaymentResult('1');
-  expect(paymentStatus()).toBe(status);
-});
+])(
+  '%s a "paid" result that arrives after six minutes while %s is in front',
+  async (_, serviceInFront, expectedStatus) => {
+    setOrder('i1');
+    const { pay, paymentStatus } = await openOrder(createService(), 'i1');
+    await pay();
+    await wait(CONFIRMATION_TIMEOUT + 60_000);
+    if (serviceInFront === 'another service') createService('above');
+    await sendPaymentResult('1');
+    expect(paymentStatus()).toBe(expectedStatus);
+  },
+);
 
 test('passes the amount and the cost type to the host for a nursing payment', async () => {
   const bill = setOrder('n1', { kind: 'nursing', amount: 238.5, isSurcharge: true });
-  const { pay } = await openOrder(newService(), 'n1');
+  const { pay } = await openOrder(createService(), 'n1');
   await pay(bill, 'alipay');
   expect(askedOfHost('alipayNurService').map(raw => JSON.parse(String(raw)))).toEqual([
     { orderId: 'n1', costType: '2', payAmount: '238.5', serviceCode: '10185' },
@@ -314,9 +317,9 @@ test('passes the amount and the cost type to the host for a nursing payment', as
 
 test('polls the platform for a payment at growing intervals, and reloads when the app returns to the foreground', async () => {
   const bill = setOrder('i1');
-  const service = newService();
+  const service = createService();
   const { pay } = await openOrder(service, 'i1');
-  const listenToAppState = jest.spyOn(AppState, 'addEventListener');
+  const addAppStateListener = jest.spyOn(AppState, 'addEventListener');
   const reload = jest.fn(async () => {});
   await renderHook(() => usePaymentStatus({ loadedAt: new Date(), reload }, [bill]), {
     wrapper: ({ children }: { children: React.ReactNode }) => (
@@ -324,18 +327,18 @@ test('polls the platform for a payment at growing intervals, and reloads when th
     ),
   });
   await pay();
-  const reloadsWithin = async (time: number) => {
+  const countReloadsWithin = async (time: number) => {
     reload.mockClear();
     for (let elapsed = 0; elapsed < time; elapsed += 500) await wait(500);
     return reload.mock.calls.length;
   };
-  expect(await reloadsWithin(20_000)).toBeGreaterThan(2);
-  await reloadsWithin(200_000);
-  expect(await reloadsWithin(20_000)).toBeLessThan(2);
-  const countBefore = changes.count();
+  expect(await countReloadsWithin(20_000)).toBeGreaterThan(2);
+  await countReloadsWithin(200_000);
+  expect(await countReloadsWithin(20_000)).toBeLessThan(2);
+  const changeCountBefore = changes.count();
   reload.mockClear();
-  listenToAppState.mock.lastCall?.[1]('active');
+  addAppStateListener.mock.lastCall?.[1]('active');
   expect(reload).toHaveBeenCalledTimes(1);
   // The other screens must not reload. They reload when `changes.count()` increases, so the count must stay the same.
-  expect(changes.count()).toBe(countBefore);
+  expect(changes.count()).toBe(changeCountBefore);
 });

@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { withCents } from '../rules/money';
 import type { Service } from '../service';
 import { isRunning } from '../service/serviceStack';
-import { type Bill, type ConfirmationStatus, isCancelled, isSameCharge, isUnpaid } from './bill';
+import { type Bill, type ConfirmationStatus, isCancelled, isOutstanding, isSameCharge } from './bill';
 import type { PaymentMethod } from './methods';
 
 /** A payment request that is passed to the host. */
@@ -81,7 +81,7 @@ export function confirmationStatusOf(service: Service, bill: Bill): Confirmation
   const pendingPayment = pendingPaymentFor(service, bill);
   if (isOpening(hostState) && hostState.payment === pendingPayment) return undefined;
   if (isCancelled(bill)) return pendingPayment || bill.state === 'expired' ? 'tooLate' : undefined;
-  if (!pendingPayment || !isUnpaid(bill) || !isRecent(pendingPayment)) return undefined;
+  if (!pendingPayment || !isOutstanding(bill) || !isRecent(pendingPayment)) return undefined;
   return isPaymentOf(bill, pendingPayment) ? 'confirming' : undefined;
 }
 
@@ -96,6 +96,6 @@ export function reconcilePayment(service: Service, bill: Bill, receivedAt: Date)
   if (!pendingPayment || pendingPayment.updatedAt > receivedAt.getTime() || isCancelled(bill)) return;
   // The pending payment is out of date if there is nothing left to pay in the app, or if the payment and `bill` are for
   // different charges (the original charge and the surcharge).
-  if (!isUnpaid(bill) || !isSameCharge(pendingPayment, bill))
+  if (!isOutstanding(bill) || !isSameCharge(pendingPayment, bill))
     setState({ pendingPayments: pendingPaymentsExcept(pendingPayment) });
 }

@@ -1,4 +1,4 @@
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import { host } from '../host';
 import { changes } from '../request/changes';
 import type { Service } from '../service';
@@ -58,7 +58,7 @@ function sendToHost(
   // screen (`isOnDetailScreen`).
   const hasNativeModule = operation === 'weixinPrescription' || operation === 'alipayPrescription';
   const payNatively =
-    isOnDetailScreen && hasNativeModule && platform === 'ios'
+    isOnDetailScreen && hasNativeModule && deviceOS === 'ios'
       ? host.modules.QLVRPayModule?.[operation]
       : undefined;
   if (payNatively) payNatively(operation, orderId);

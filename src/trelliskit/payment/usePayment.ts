@@ -4,7 +4,7 @@ import type { Result } from '../rules/result';
 import { type Service, useService } from '../service';
 import { useSubmit } from '../service/hooks';
 import { isInFront } from '../service/serviceStack';
-import { type Bill, isUnpaid } from './bill';
+import { type Bill, isOutstanding } from './bill';
 import type { PaymentMethod } from './methods';
 import { confirmCancellation, recheckBill } from './orderChecks';
 import { isOpening, type Payment, type PendingPayment, usePaymentStore } from './paymentStore';
@@ -52,7 +52,7 @@ export function usePayment<O>(payable: Payable<O>, { order, onEnd, openOrder }: 
   const isRefused = hostState.status === 'refused' && hostState.payment === ownPayment.current;
   const notifyEnd = useEffectEvent(() => {
     const payment = ownPayment.current;
-    const hasEnded = isRefused || (!!bill && !isUnpaid(bill));
+    const hasEnded = isRefused || (!!bill && !isOutstanding(bill));
     if (!payment || !hasEnded) return;
     ownPayment.current = undefined;
     if (isRefused) onEnd?.('refused', payment);
@@ -65,12 +65,12 @@ export function usePayment<O>(payable: Payable<O>, { order, onEnd, openOrder }: 
     async (shownBill: Bill, method: PaymentMethod = 'wechat', isOnDetailScreen?: boolean) => {
       const isInProgress = () =>
         isOpening(usePaymentStore.getState().hostState) || paymentStatusOf(shownBill) === 'confirming';
-      const refuse = () => service.toast('正在支付，不能重复支付');
-      if (isInProgress()) return refuse();
+      const showInProgressToast = () => service.toast('正在支付，不能重复支付');
+      if (isInProgress()) return showInProgressToast();
       const currentBill = await recheckBill(service, payable, shownBill, openOrder);
       if (currentBill?.amount === undefined) return;
       // Check again, because the late result of an earlier payment may have arrived while the bill was reloading.
-      if (isInProgress()) return refuse();
+      if (isInProgress()) return showInProgressToast();
       // Pay only if this service is still visible, because the user may have left while the bill was reloading. The
       // host's payment screen must not open over another service.
       if (!isInFront(service)) return;
@@ -86,7 +86,7 @@ export function usePayment<O>(payable: Payable<O>, { order, onEnd, openOrder }: 
     paymentStatusOf,
     pay,
     /** Whether the host is about to open its payment screen for this service. */
-    isPaying: isOpening(hostState) && hostState.service === service,
+    isOpeningPayment: isOpening(hostState) && hostState.service === service,
     recheckBill: (shownBill: Bill) => recheckBill(service, payable, shownBill, openOrder),
     confirmCancellation: (shownOrder: O) => confirmCancellation(service, payable, shownOrder),
   };

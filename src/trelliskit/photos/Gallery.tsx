@@ -15,26 +15,26 @@ export function Gallery({ pictures, at: initialIndex = 0 }: GalleryProps) {
   const [{ width, height }, setScreenSize] = useState<Size>(useWindowDimensions());
   const [currentIndex, setCurrentIndex] = useState(initialIndex);
   const screenSize = { width, height };
-  const latest = useRef({
-    screen: screenSize,
-    picture: screenSize,
+  const latestState = useRef({
+    screenSize,
+    pictureSize: screenSize,
     currentIndex,
     lastIndex: pictures.length - 1,
     setCurrentIndex,
   });
   useLayoutEffect(() => {
-    Object.assign(latest.current, { screen: screenSize, currentIndex });
+    Object.assign(latestState.current, { screenSize, currentIndex });
   });
-  const [gestures] = useState(() => createGestures(() => latest.current));
+  const [gestures] = useState(() => createGestures(() => latestState.current));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: must run whenever the screen size changes
   useLayoutEffect(gestures.reset, [width, height]);
   useEffect(() => {
-    latest.current.picture = latest.current.screen;
-    const onSize = (imageWidth: number, imageHeight: number) => {
-      latest.current.picture = { width: imageWidth, height: imageHeight };
+    latestState.current.pictureSize = latestState.current.screenSize;
+    const setPictureSize = (imageWidth: number, imageHeight: number) => {
+      latestState.current.pictureSize = { width: imageWidth, height: imageHeight };
     };
-    Image.getSize(pictures[currentIndex] ?? '', onSize, () => {});
+    Image.getSize(pictures[currentIndex] ?? '', setPictureSize, () => {});
   }, [pictures, currentIndex]);
 
   return (

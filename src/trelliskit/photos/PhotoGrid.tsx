@@ -20,7 +20,7 @@ interface PhotoGridProps {
   /** Puts the add tile before the photos instead of after them. */
   isAddTileFirst?: boolean;
   /** The side length of a tile. Tiles shrink on a narrow screen, so that three fit in a row. */
-  size?: number;
+  tileSize?: number;
 }
 
 /**
@@ -28,9 +28,9 @@ interface PhotoGridProps {
  * result of `usePhotos` as props: `<PhotoGrid {...photos} />`.
  */
 export const PhotoGrid = memoWithLatestCallbacks(
-  ({ photos, onOpen, onRemove, onAdd, max = 0, isAddTileFirst, size = 90 }: PhotoGridProps) => {
+  ({ photos, onOpen, onRemove, onAdd, max = 0, isAddTileFirst, tileSize = 90 }: PhotoGridProps) => {
     const { primary, tint } = usePalette();
-    const tileStyle = [styles.tile, { width: size }];
+    const tileStyle = [styles.tile, { width: tileSize }];
     const addTile = onAdd && photos.length < max && (
       <Pressable
         style={[
@@ -65,7 +65,7 @@ export const PhotoGrid = memoWithLatestCallbacks(
             </Pressable>
             {onRemove && (
               <Pressable
-                style={styles.remove}
+                style={styles.removeButton}
                 hitSlop={10}
                 onPress={() => onRemove(photo)}
                 accessibilityRole="button"
@@ -94,7 +94,7 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.card,
   },
-  remove: {
+  removeButton: {
     position: 'absolute',
     top: -8,
     right: -8,

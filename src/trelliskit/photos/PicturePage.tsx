@@ -1,8 +1,8 @@
 import { useHeader } from '../screens/header';
 import { Gallery } from './Gallery';
-import type { Pictures } from './route';
+import type { PictureParams } from './route';
 
-export function PicturePage({ route }: { route: { params: Pictures } }) {
+export function PicturePage({ route }: { route: { params: PictureParams } }) {
   useHeader({ title: '图片预览' });
   return <Gallery {...route.params} />;
 }

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ensurePermission } from '../device/permissions';
 import type { PhotoSettings } from '../device/photoSettings';
 import { choosePhotos, savePhoto, takePhoto } from '../device/photos';
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import { useHostEvent } from '../host/useHostEvent';
 import { pickAction } from '../overlay/actions';
 import { explainPermission, showPermissionHelp } from '../overlay/permission';
@@ -77,24 +77,24 @@ export function useAddPhotos(
   { formKind, ...settings }: AddPhotosOptions = {},
 ) {
   const { service, host, busy } = useService();
-  const addHostPhotos = async <T>(items: readonly T[], readContent: (item: T) => string) => {
-    const photos = withoutUnreadable(service, await busy(() => savePhotos(items, readContent)));
+  const addHostPhotos = async <T>(hostPhotos: readonly T[], readContent: (hostPhoto: T) => string) => {
+    const photos = withoutUnreadable(service, await busy(() => savePhotos(hostPhotos, readContent)));
     if (photos.length) onPhotos(photos);
   };
   const [formKey] = useState(() => ({}));
   useHostEvent('RntakePicture', photo => {
     if (formKind === 'feedback' && activeForm === formKey) addHostPhotos([photo], String);
   });
-  useHostEvent('sendImgsToRN', records => {
+  useHostEvent('sendImgsToRN', hostPhotos => {
     if (formKind === 'records' && activeForm === formKey)
-      addHostPhotos(records, record => readHostPhoto(service, record));
+      addHostPhotos(hostPhotos, hostPhoto => readHostPhoto(service, hostPhoto));
   });
 
   return useSubmit(async (max: number) => {
     const source = await askPhotoSource(service, formKind && '从手机相册选择');
     if (!source || (formKind === 'records' && !(await explainPermission(service, source)))) return;
     activeForm = formKey;
-    if (formKind === 'feedback' && platform === 'android')
+    if (formKind === 'feedback' && deviceOS === 'android')
       return host.send(source === 'camera' ? 'NativeChoosePicture' : 'NativeCamera', '');
     if (formKind === 'records' && source === 'camera') return openHostCamera(service);
     const photos = await getPhotos(service, source, max, settings);
@@ -108,27 +108,33 @@ async function openHostCamera({ service, host }: Service) {
 }
 
 /** Scales a base64 photo down through the host. Returns the original if the host returns no result. */
-export function scaleDown({ host }: Service, base64Str: string): string {
-  const scaled = base64Str && host.app?.operateNativeForBack('scalePhoto', { base64Str });
-  return textOf(fieldsOf(scaled).scaledBase64) || base64Str;
+export function scaleDownPhoto({ host }: Service, base64Str: string): string {
+  const result = base64Str && host.app?.operateNativeForBack('scalePhoto', { base64Str });
+  return textOf(fieldsOf(result).scaledBase64) || base64Str;
 }
 
 /**
  * Reads a photo taken with the host's camera and returns it as base64. The camera takes full-resolution photos, so the
  * photo is scaled down.
  */
-const readHostPhoto = ({ service, host }: Service, record: object) =>
-  scaleDown(service, host.callSync('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(record)));
+const readHostPhoto = ({ service, host }: Service, hostPhoto: object) =>
+  scaleDownPhoto(
+    service,
+    host.callSync('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(hostPhoto)),
+  );
 
 /**
  * Saves the host's photos as files and returns their URLs. Photos are read one at a time to save memory. An unreadable
  * photo gets an empty string as its URL.
  */
-async function savePhotos<T>(items: readonly T[], readContent: (item: T) => string): Promise<string[]> {
+async function savePhotos<T>(
+  hostPhotos: readonly T[],
+  readContent: (hostPhoto: T) => string,
+): Promise<string[]> {
   const photos: string[] = [];
-  for (const item of items) {
+  for (const hostPhoto of hostPhotos) {
     try {
-      const content = readContent(item);
+      const content = readContent(hostPhoto);
       photos.push(content && (await savePhoto(content)));
     } catch {
       photos.push('');

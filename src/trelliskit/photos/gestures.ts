@@ -11,9 +11,9 @@ import {
 
 /** The gallery's current state, as read by the gesture handlers. */
 interface GalleryState {
-  screen: Size;
+  screenSize: Size;
   /** The size of the shown picture. */
-  picture: Size;
+  pictureSize: Size;
   currentIndex: number;
   lastIndex: number;
   setCurrentIndex(index: number): void;
@@ -27,7 +27,7 @@ const animateTo = (value: Animated.Value, toValue: number) =>
 
 /** Creates the gallery's gesture handlers: swiping between pictures, and zooming and panning the current one. */
 export function createGestures(getState: () => GalleryState) {
-  const rowPosition = new Animated.Value(-getState().currentIndex * getState().screen.width);
+  const rowPosition = new Animated.Value(-getState().currentIndex * getState().screenSize.width);
   const animatedZoom = { x: new Animated.Value(0), y: new Animated.Value(0), scale: new Animated.Value(1) };
   let zoom = UNZOOMED;
   let gestureStart = { zoom, points: [] as readonly Point[] };
@@ -35,7 +35,7 @@ export function createGestures(getState: () => GalleryState) {
   let lastTapTime = 0;
 
   const pointsOf = ({ nativeEvent }: GestureResponderEvent): readonly Point[] => {
-    const { width, height } = getState().screen;
+    const { width, height } = getState().screenSize;
     return nativeEvent.touches.map(({ locationX, locationY }) => ({
       x: locationX - width / 2,
       y: locationY - height / 2,
@@ -45,7 +45,7 @@ export function createGestures(getState: () => GalleryState) {
     newZoom: ZoomState,
     setValue = (value: Animated.Value, toValue: number) => value.setValue(toValue),
   ) => {
-    zoom = clampZoom(newZoom, getState().picture, getState().screen);
+    zoom = clampZoom(newZoom, getState().pictureSize, getState().screenSize);
     for (const axis of ['x', 'y', 'scale'] as const) setValue(animatedZoom[axis], zoom[axis]);
   };
   const startGesture = (points: readonly Point[]) => {
@@ -53,12 +53,12 @@ export function createGestures(getState: () => GalleryState) {
     swipeDistance = 0;
   };
   const finishSwipe = (speed: number) => {
-    const { currentIndex, lastIndex, screen, setCurrentIndex } = getState();
-    const isFarEnough = Math.abs(swipeDistance) > screen.width / 5 || Math.abs(speed) > 0.3;
-    const newIndex = isFarEnough
+    const { currentIndex, lastIndex, screenSize, setCurrentIndex } = getState();
+    const isSwipe = Math.abs(swipeDistance) > screenSize.width / 5 || Math.abs(speed) > 0.3;
+    const newIndex = isSwipe
       ? Math.max(0, Math.min(lastIndex, currentIndex - Math.sign(swipeDistance)))
       : currentIndex;
-    animateTo(rowPosition, -newIndex * screen.width);
+    animateTo(rowPosition, -newIndex * screenSize.width);
     if (newIndex === currentIndex) return;
     applyZoom(UNZOOMED);
     setCurrentIndex(newIndex);
@@ -80,7 +80,7 @@ export function createGestures(getState: () => GalleryState) {
       if (points.length > 1 || zoom.scale > 1)
         return applyZoom(zoomAfterPinch(gestureStart.zoom, gestureStart.points, points));
       swipeDistance = (points[0]?.x ?? 0) - (gestureStart.points[0]?.x ?? 0);
-      rowPosition.setValue(swipeDistance - getState().currentIndex * getState().screen.width);
+      rowPosition.setValue(swipeDistance - getState().currentIndex * getState().screenSize.width);
     },
     onPanResponderRelease: (_, { dx, dy, vx }) => {
       if (Math.hypot(dx, dy) < MAX_TAP_DISTANCE) handleTap(gestureStart.points);
@@ -101,7 +101,7 @@ export function createGestures(getState: () => GalleryState) {
     },
     /** Resets the position and zoom after the screen size has changed. */
     reset() {
-      rowPosition.setValue(-getState().currentIndex * getState().screen.width);
+      rowPosition.setValue(-getState().currentIndex * getState().screenSize.width);
       applyZoom(UNZOOMED);
     },
   };

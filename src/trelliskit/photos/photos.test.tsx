@@ -4,7 +4,7 @@ import { front } from '../../../playground/host/front';
 import { hostEmit } from '../../../playground/host/modules';
 import { askedOfHost, givePhotos, openScreens, openStage, press } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import { host } from '../host';
 import type { TaveloApp } from '../host/modules';
 import { useOverlayStore } from '../overlay';
@@ -12,7 +12,7 @@ import { type Result, success } from '../request';
 import { PhotoGrid, uploadPhotos, useAddPhotos, usePhotos } from '.';
 import { picturePage } from './route';
 
-const isIos = platform === 'ios';
+const isIos = deviceOS === 'ios';
 
 afterEach(() => jest.restoreAllMocks());
 
@@ -20,9 +20,9 @@ const PhotoForm = () => <PhotoGrid {...usePhotos(3)} />;
 const FeedbackForm = () => <PhotoGrid {...usePhotos(3, { formKind: 'feedback' })} />;
 const openForm = (Tester: typeof PhotoForm) => openScreens({ Tester, PreviewPicturePage: picturePage });
 
-const addPhoto = async (source: string) => {
+const addPhoto = async (sourceLabel: string) => {
   await fireEvent.press(await screen.findByLabelText('添加图片'));
-  await fireEvent.press(await screen.findByText(source));
+  await fireEvent.press(await screen.findByText(sourceLabel));
 };
 
 test('adds photos up to the limit, removes and previews them, and deletes their files when the form closes', async () => {
@@ -75,8 +75,8 @@ test('gets feedback photos from the host on Android only', async () => {
 
 const RecordsForm = () => {
   const [photos, setPhotos] = useState<string[]>([]);
-  const addPhoto = useAddPhotos(setPhotos, { formKind: 'records' });
-  return <PhotoGrid photos={photos} max={9} onAdd={() => addPhoto(1)} onOpen={() => {}} />;
+  const addPhotos = useAddPhotos(setPhotos, { formKind: 'records' });
+  return <PhotoGrid photos={photos} max={9} onAdd={() => addPhotos(1)} onOpen={() => {}} />;
 };
 
 test("uses the host's camera for photos of medical records", async () => {
@@ -119,24 +119,24 @@ test("shows and logs an error when the host's `operateImgAsBase64Img` is not a b
 });
 
 /** Starts uploading three photos. The upload of the second photo fails as many times as `failureCount` specifies. */
-async function uploadThree(failureCount: number) {
+async function uploadThreePhotos(failureCount: number) {
   await openStage();
   const photos = givePhotos('one', 'two', 'three');
   const uploaded: string[] = [];
   let pendingCount = 0;
-  const uploadOne = async (content: string): Promise<Result<string>> => {
+  const uploadPhoto = async (content: string): Promise<Result<string>> => {
     expect(++pendingCount).toBe(1);
     await null;
     pendingCount--;
     uploaded.push(atob(content));
-    const failed = atob(content) === 'two' && uploaded.length < 2 + failureCount;
-    return failed
+    const hasFailed = atob(content) === 'two' && uploaded.length < 2 + failureCount;
+    return hasFailed
       ? { ok: false, code: '9', message: '图片太大' }
       : { ok: true, code: '0', message: '', data: `id of ${atob(content)}` };
   };
   const result = { uploaded, ids: undefined as unknown };
   await act(async () => {
-    uploadPhotos(front(), photos, uploadOne).then(ids => {
+    uploadPhotos(front(), photos, uploadPhoto).then(ids => {
       result.ids = ids ?? 'given up';
     });
   });
@@ -146,32 +146,32 @@ async function uploadThree(failureCount: number) {
 test('reuses the pending upload when the user stops waiting and then retries', async () => {
   await openStage();
   let finishUpload = (_: Result<string>) => {};
-  const uploadOne = jest.fn(
+  const uploadPhoto = jest.fn(
     () =>
       new Promise<Result<string>>(resolve => {
         finishUpload = resolve;
       }),
   );
   const onEnd = jest.fn();
-  await act(async () => void uploadPhotos(front(), givePhotos('one'), uploadOne).then(onEnd));
+  await act(async () => void uploadPhotos(front(), givePhotos('one'), uploadPhoto).then(onEnd));
   await act(async () => useOverlayStore.getState().busyStates[0]?.stopWaiting?.());
   await press('重试');
   await act(async () => finishUpload(success('id of one')));
   expect(onEnd).toHaveBeenCalledWith(['id of one']);
-  expect(uploadOne).toHaveBeenCalledTimes(1);
+  expect(uploadPhoto).toHaveBeenCalledTimes(1);
 });
 
 const allIds = ['id of one', 'id of two', 'id of three'];
 
 test('uploads photos one at a time, and retries a failed upload once', async () => {
-  expect(await uploadThree(1)).toEqual({ uploaded: ['one', 'two', 'two', 'three'], ids: allIds });
+  expect(await uploadThreePhotos(1)).toEqual({ uploaded: ['one', 'two', 'two', 'three'], ids: allIds });
 });
 
 test.each([
   ['重试', allIds],
   ['取消', 'given up'],
 ])('asks the user when an upload fails twice, and follows the choice %s', async (button, ids) => {
-  const result = await uploadThree(2);
+  const result = await uploadThreePhotos(2);
   await screen.findByText('第2张图片没有上传成功：图片太大');
   await fireEvent.press(screen.getByText(button));
   await waitFor(() => expect(result.ids).toEqual(ids));

@@ -1,6 +1,6 @@
 import { lazyScreens } from '../screens/lazy';
 
-export interface Pictures {
+export interface PictureParams {
   /** The pictures' URLs. Each URL points to a photo on the phone or to a picture on the platform. */
   pictures: readonly string[];
   /** The index of the picture shown first. */
@@ -10,10 +10,10 @@ export interface Pictures {
 declare module '../screens/navigation' {
   // The picture viewer is registered under several route names, all with the same parameters.
   interface Screens {
-    PreviewPicturePage: Pictures;
-    PreviewPicture_VEKOR: Pictures;
-    PreviewPicture: Pictures;
-    PriviewUrl: Pictures;
+    PreviewPicturePage: PictureParams;
+    PreviewPicture_VEKOR: PictureParams;
+    PreviewPicture: PictureParams;
+    PriviewUrl: PictureParams;
   }
 }
 

@@ -1,5 +1,5 @@
 import { readPhoto } from '../device/photos';
-import { errorMessageOf, type Failure, type Result, SESSION_ENDED } from '../request';
+import { errorMessageOf, type Failure, type Result, SESSION_ENDED_CODES } from '../request';
 import { SILENT_FAILURE } from '../rules/result';
 import type { Service } from '../service';
 import type { Operation } from '../service/endpoints';
@@ -17,11 +17,11 @@ export async function uploadPhotos<T>(
   photos: readonly string[],
   upload: UploadPhoto<T>,
 ): Promise<(T | undefined)[] | undefined> {
-  const results: (T | undefined)[] = [];
+  const uploadedData: (T | undefined)[] = [];
   let pendingUpload: Promise<Result<T>> | undefined;
   try {
-    while (results.length < photos.length) {
-      const index = results.length;
+    while (uploadedData.length < photos.length) {
+      const index = uploadedData.length;
       const uploadNext = async () => {
         // An upload continues even if the user stops waiting for it. If the user then retries, `??=` reuses that
         // upload, so the photo isn't sent twice.
@@ -30,13 +30,13 @@ export async function uploadPhotos<T>(
         if (result !== SILENT_FAILURE) pendingUpload = undefined;
         return result;
       };
-      const firstTry = await uploadNext();
-      const result = firstTry.ok || firstTry === SILENT_FAILURE ? firstTry : await uploadNext();
-      if (result.ok) results.push(result.data);
-      else if (SESSION_ENDED.includes(result.code) || !(await confirmRetry(service, result, index)))
+      const firstResult = await uploadNext();
+      const result = firstResult.ok || firstResult === SILENT_FAILURE ? firstResult : await uploadNext();
+      if (result.ok) uploadedData.push(result.data);
+      else if (SESSION_ENDED_CODES.includes(result.code) || !(await confirmRetry(service, result, index)))
         return undefined;
     }
-    return results;
+    return uploadedData;
   } catch {
     toast('图片已失效，请重新选择');
     return undefined;

@@ -1,14 +1,14 @@
 import { useEffect, useRef } from 'react';
 import { deletePhoto, readPhoto } from '../device/photos';
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import { useNavigate } from '../screens/navigation';
 import { useService } from '../service';
 import { type FormOwner, useFormOwner, useStatePerOwner } from '../service/hooks';
 import { type AddPhotosOptions, useAddPhotos } from './add';
 
 /**
- * Returns a function that shows pictures full screen, starting at `index`. On iOS, the host shows the pictures. On other
- * systems, the function opens the route named by `screenName`.
+ * Returns a function that shows pictures full screen, starting at `index`. On iOS, the host shows the pictures. On
+ * other systems, the function opens the route named by `screenName`.
  */
 export function useOpenPictures(
   screenName: 'PreviewPicturePage' | 'PreviewPicture_VEKOR' = 'PreviewPicturePage',
@@ -16,14 +16,14 @@ export function useOpenPictures(
   const { host, busy } = useService();
   const navigate = useNavigate();
   return async (pictures: readonly string[], index = 0) => {
-    if (platform !== 'ios') return navigate(screenName, { pictures, at: index });
-    const photos = await busy(() => Promise.all(pictures.map(urlForHost)));
-    host.send('browsePhotos', { photos: photos.map(attachUrl => ({ attachUrl })), currentPage: index });
+    if (deviceOS !== 'ios') return navigate(screenName, { pictures, at: index });
+    const photoUrls = await busy(() => Promise.all(pictures.map(createHostUrl)));
+    host.send('browsePhotos', { photos: photoUrls.map(attachUrl => ({ attachUrl })), currentPage: index });
   };
 }
 
 /** Converts a local photo to a data URL, since the host may be unable to read the service's files. */
-const urlForHost = async (picture: string) =>
+const createHostUrl = async (picture: string) =>
   /^(https?|data):/.test(picture)
     ? picture
     : `data:image/jpeg;base64,${await readPhoto(picture).catch(() => '')}`;

@@ -1,7 +1,7 @@
 import { clampZoom, UNZOOMED, type ZoomState, zoomAfterDoubleTap, zoomAfterPinch } from './zoom';
 
-const screen = { width: 400, height: 800 };
-const picture = { width: 4000, height: 3000 };
+const screenSize = { width: 400, height: 800 };
+const pictureSize = { width: 4000, height: 3000 };
 
 /** Returns where a point of the unzoomed picture appears on screen at the given zoom. */
 const positionOnScreen = ({ scale, x, y }: ZoomState, point: { x: number; y: number }) => ({
@@ -42,5 +42,5 @@ test.each<[string, ZoomState, ZoomState]>([
   // At scale 2, the picture is 600 high and the screen is 800 high, so the picture can't move vertically.
   ['from panning past its edges', { scale: 2, x: 500, y: 90 }, { scale: 2, x: 200, y: 0 }],
 ])('`clampZoom` keeps a picture %s', (_, zoom, expected) => {
-  expect(clampZoom(zoom, picture, screen)).toEqual(expected);
+  expect(clampZoom(zoom, pictureSize, screenSize)).toEqual(expected);
 });

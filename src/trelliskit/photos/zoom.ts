@@ -22,22 +22,29 @@ const clamp = (value: number, limit: number) => Math.max(-limit, Math.min(limit,
 /**
  * Keeps the scale between 1 and `MAX_SCALE`, and limits the offset so that the picture can't be panned past its edges.
  */
-export function clampZoom({ scale, x, y }: ZoomState, picture: Size, screen: Size): ZoomState {
+export function clampZoom({ scale, x, y }: ZoomState, pictureSize: Size, screenSize: Size): ZoomState {
   const newScale = Math.max(1, Math.min(MAX_SCALE, scale));
-  const fitScale = Math.min(screen.width / picture.width, screen.height / picture.height);
+  const fitScale = Math.min(screenSize.width / pictureSize.width, screenSize.height / pictureSize.height);
   const maxOffset = (imageSide: number, screenSide: number) =>
     Math.max(0, (imageSide * fitScale * newScale - screenSide) / 2);
   return {
     scale: newScale,
-    x: clamp(x, maxOffset(picture.width, screen.width)),
-    y: clamp(y, maxOffset(picture.height, screen.height)),
+    x: clamp(x, maxOffset(pictureSize.width, screenSize.width)),
+    y: clamp(y, maxOffset(pictureSize.height, screenSize.height)),
   };
 }
 
 /** Returns the zoom state after a pinch or pan, keeping the touched points of the picture under the fingers. */
-export function zoomAfterPinch(zoom: ZoomState, from: readonly Point[], to: readonly Point[]): ZoomState {
-  const factor = from.length > 1 && to.length > 1 ? distanceBetween(to) / (distanceBetween(from) || 1) : 1;
-  const [start, end] = [centerOf(from), centerOf(to)];
+export function zoomAfterPinch(
+  zoom: ZoomState,
+  startPoints: readonly Point[],
+  endPoints: readonly Point[],
+): ZoomState {
+  const factor =
+    startPoints.length > 1 && endPoints.length > 1
+      ? distanceBetween(endPoints) / (distanceBetween(startPoints) || 1)
+      : 1;
+  const [start, end] = [centerOf(startPoints), centerOf(endPoints)];
   return {
     scale: zoom.scale * factor,
     x: end.x - (start.x - zoom.x) * factor,

@@ -4,11 +4,11 @@
  */
 const changeCount = { favourites: 0, others: 0 };
 const pendingCount = { favourites: 0, others: 0 };
-const countOf = ({ favourites, others }: typeof changeCount, ignored?: 'favourites') =>
-  ignored ? others : favourites + others;
+const countOf = ({ favourites, others }: typeof changeCount, ignoredKind?: 'favourites') =>
+  ignoredKind ? others : favourites + others;
 const listeners = new Set<() => void>();
 
-function record(kind: keyof typeof changeCount) {
+function recordChange(kind: keyof typeof changeCount) {
   changeCount[kind]++;
   for (const listener of [...listeners]) listener();
 }
@@ -18,11 +18,11 @@ function record(kind: keyof typeof changeCount) {
  * their loaded data may be out of date.
  */
 export const changes = {
-  count: (ignored?: 'favourites') => countOf(changeCount, ignored),
+  count: (ignoredKind?: 'favourites') => countOf(changeCount, ignoredKind),
   /** Whether a write request is in flight. Data loaded during that time may already be out of date. */
-  arePending: (ignored?: 'favourites') => countOf(pendingCount, ignored) > 0,
+  arePending: (ignoredKind?: 'favourites') => countOf(pendingCount, ignoredKind) > 0,
   /** Records a change and notifies the listeners, so that screens can reload their data. */
-  notify: () => record('others'),
+  notify: () => recordChange('others'),
   /** Waits for the write request `request`, counting it as in flight. Then records it, even if the request failed. */
   async track<T>(request: Promise<T>, isFavourite = false): Promise<T> {
     const kind = isFavourite ? 'favourites' : 'others';
@@ -31,7 +31,7 @@ export const changes = {
       return await request;
     } finally {
       pendingCount[kind]--;
-      record(kind);
+      recordChange(kind);
     }
   },
   subscribe(listener: () => void): () => void {

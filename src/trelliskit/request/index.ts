@@ -1,11 +1,11 @@
 import { syncClock } from '../device/clock';
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import { host } from '../host';
 import { type Fields, textOf } from '../rules/json';
-import { type Failure, NO_RESPONSE, type Result, SILENT_FAILURE, UNREADABLE } from '../rules/result';
+import { type Failure, NO_RESPONSE, type Result, SILENT_FAILURE, UNREADABLE_RESPONSE } from '../rules/result';
 import type { Service } from '../service';
 import type { Endpoint, Operation } from '../service/endpoints';
-import { SIGNED_OUT } from '../service/session';
+import { SIGNED_OUT_FAILURE } from '../service/session';
 
 export { type Failure, type Result, success } from '../rules/result';
 
@@ -16,13 +16,13 @@ export interface ApiResponse {
   data?: unknown;
 }
 
-const TIMED_OUT = '请求超时';
+const TIMEOUT_MESSAGE = '请求超时';
 
 /**
  * Returns whether a response's `data` could be encoded text. An empty string doesn't count, because the platform sends
  * an empty string in some error responses.
  */
-const isText = (data: unknown): data is string =>
+const mayBeEncoded = (data: unknown): data is string =>
   data !== undefined && data !== null && data !== '' && typeof data !== 'object';
 
 /**
@@ -37,10 +37,10 @@ function decoderFor(version: string) {
 
 function decode(data: unknown, { version, isDecoderOptional }: RequestOptions): unknown {
   const decoder = decoderFor(version);
-  if (!decoder || !isText(data) || (isDecoderOptional && !host.app?.[decoder])) return data;
+  if (!decoder || !mayBeEncoded(data) || (isDecoderOptional && !host.app?.[decoder])) return data;
   const decodedValue = host.callSync(decoder, data);
-  const isRecord = platform === 'ios' && decoder === 'decodeDicFromBase64String';
-  return JSON.parse(isRecord ? JSON.stringify(decodedValue) : String(decodedValue));
+  const isObject = deviceOS === 'ios' && decoder === 'decodeDicFromBase64String';
+  return JSON.parse(isObject ? JSON.stringify(decodedValue) : String(decodedValue));
 }
 
 /** Decodes a response's data. Throws if the data of a successful response can't be decoded. */
@@ -58,7 +58,7 @@ function decodeData({ errCode, data }: ApiResponse, request: RequestOptions): un
  * The error codes which mean that the user's session has ended. The host handles an ended session, so by default
  * `showError` shows no message for these codes.
  */
-export const SESSION_ENDED: readonly string[] = ['43', '58'];
+export const SESSION_ENDED_CODES: readonly string[] = ['43', '58'];
 
 function reportEndedSession({ errCode, errMsg }: ApiResponse, target: Pick<Service['host'], 'send'> = host) {
   if (String(errCode) === '43') target.send('ticketError', errMsg ?? '');
@@ -89,7 +89,7 @@ interface RequestOptions {
   /** If true, a host without the required decoder causes no error: `data` is returned as received. */
   isDecoderOptional?: boolean;
   /** If true, an ended session is not reported to the host. The caller must handle the ended session itself. */
-  keepSession?: boolean;
+  ignoreEndedSession?: boolean;
   /** The host API through which to report an ended session. */
   host?: Pick<Service['host'], 'send'>;
 }
@@ -103,10 +103,10 @@ async function sendRequest(request: RequestOptions) {
     isWrite,
     timeout = isUpload ? 120000 : 30000,
     skipDecoding,
-    keepSession,
+    ignoreEndedSession,
   } = request;
   const controller = new AbortController();
-  const run = async (): Promise<ApiResponse> => {
+  const fetchEnvelope = async (): Promise<ApiResponse> => {
     const response = await fetch(url, {
       method: body ? 'POST' : 'GET',
       headers: { Accept: 'application/json', 'Content-Type': 'application/json', 'api-version': version },
@@ -115,18 +115,18 @@ async function sendRequest(request: RequestOptions) {
     });
     syncClock(response.headers?.get('date'));
     const envelope: ApiResponse = Object(await response.json()); // the body may be any JSON value, even null
-    if (!keepSession && SESSION_ENDED.includes(textOf(envelope.errCode)))
+    if (!ignoreEndedSession && SESSION_ENDED_CODES.includes(textOf(envelope.errCode)))
       setTimeout(reportEndedSession, 500, envelope, request.host);
     return body && !skipDecoding ? { ...envelope, data: decodeData(envelope, request) } : envelope;
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
   const timeoutPromise = new Promise<never>((_, reject) => {
     timer = setTimeout(() => {
-      reject(TIMED_OUT);
+      reject(TIMEOUT_MESSAGE);
       if (isUpload || isWrite) controller.abort();
     }, timeout);
   });
-  return Promise.race([run(), timeoutPromise]).finally(() => clearTimeout(timer));
+  return Promise.race([fetchEnvelope(), timeoutPromise]).finally(() => clearTimeout(timer));
 }
 
 export const signFields = (fields: Fields, encrypt: boolean): Fields =>
@@ -139,8 +139,8 @@ const createClient = (options: { skipDecoding?: boolean }) => ({
 });
 
 /**
- * Runs a request and always resolves: to the response, to `TIMED_OUT` after a timeout, or to the error that the request
- * threw.
+ * Runs a request and always resolves: to the response, to `TIMEOUT_MESSAGE` after a timeout, or to the error that the
+ * request threw.
  */
 const resolveAlways = (run: () => Promise<ApiResponse>): Promise<unknown> =>
   Promise.resolve()
@@ -168,7 +168,7 @@ export interface CallOptions {
   /** Whether to encrypt the request fields. Defaults to true from API version 4 on, as the platform expects. */
   encrypt?: boolean;
   skipDecoding?: boolean;
-  keepSession?: boolean;
+  ignoreEndedSession?: boolean;
   /**
    * Marks a request that may carry photos. The request gets a longer timeout, and is aborted when the timeout expires.
    */
@@ -187,7 +187,7 @@ export interface ParseOptions<T> extends CallOptions {
   parse(data: unknown): T;
 }
 
-/** Calls a platform operation: `call(members.GetMemberList, { userId }, { parse: parseMembers })`. Never rejects. */
+/** Calls a platform operation: `call(memberOperations.GetMemberList, { userId }, { parse: parseMembers })`. Never rejects. */
 export type Call = {
   <T>(operation: Operation | Endpoint, fields: Fields, options: ParseOptions<T>): Promise<Result<T>>;
   (operation: Operation | Endpoint, fields?: Fields, options?: CallOptions): Promise<Result<unknown>>;
@@ -227,7 +227,7 @@ async function callPlatform<T>(
   fields: Fields,
   options: CallOptions & Partial<ParseOptions<T>>,
 ): Promise<Result<T>> {
-  if (session?.hasEnded) return SIGNED_OUT;
+  if (session?.hasEnded) return SIGNED_OUT_FAILURE;
   const {
     parse,
     isGet,
@@ -249,7 +249,7 @@ async function callPlatform<T>(
   try {
     return { ok: true, code, message, data: parseData(envelope.data, parse) };
   } catch {
-    return UNREADABLE;
+    return UNREADABLE_RESPONSE;
   }
 }
 
@@ -265,7 +265,7 @@ export type ShowError = (failure: Failure, noResponseText?: string, silentCodes?
 
 export const createShowError =
   (service: Service): ShowError =>
-  (failure, noResponseText, silentCodes = SESSION_ENDED) => {
+  (failure, noResponseText, silentCodes = SESSION_ENDED_CODES) => {
     if (failure !== SILENT_FAILURE && !silentCodes.includes(failure.code))
       service.toast(errorMessageOf(failure, noResponseText), { isError: true });
   };

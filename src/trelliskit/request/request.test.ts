@@ -10,7 +10,7 @@ import { errorMessageOf, type Failure, Networking, NetworkingBasic } from '.';
 const respondWith = (body: unknown) => {
   globalThis.fetch = jest.fn(async () => ({ json: async () => body })) as unknown as typeof fetch;
 };
-const sentFields = () => JSON.parse(jest.mocked(fetch).mock.calls[0]?.[1]?.body as string);
+const getSentFields = () => JSON.parse(jest.mocked(fetch).mock.calls[0]?.[1]?.body as string);
 
 const endpoint = { url: 'http://platform/read', version: '2.0.0' };
 
@@ -43,10 +43,10 @@ test('leaves the data undecoded for GET requests and for NetworkingBasic', async
 test('encrypts the request fields from version 4 on', async () => {
   respondWith({ errCode: '0' });
   await front().call(endpoint, { pid: '7' });
-  expect(sentFields()).toMatchObject({ pid: '7' });
+  expect(getSentFields()).toMatchObject({ pid: '7' });
   respondWith({ errCode: '0' });
   await front().call({ ...endpoint, version: '4.0.1' }, { pid: '7' });
-  expect(sentFields()).not.toHaveProperty('pid');
+  expect(getSentFields()).not.toHaveProperty('pid');
 });
 
 test.each([
@@ -95,7 +95,7 @@ test('shows a specific message and treats the outcome as unknown when the respon
 });
 
 describe('when a host method is missing or broken', () => {
-  const startHost = (methods: object) => {
+  const mockHostMethods = (methods: object) => {
     jest.replaceProperty(host.modules, 'TaveloApp', { ...host.app, ...methods } as typeof host.app);
     return jest.spyOn(console, 'error').mockReturnValue();
   };
@@ -108,7 +108,7 @@ describe('when a host method is missing or broken', () => {
     'the request fails if the host cannot decode a version %s response',
     async (version, method) => {
       respondWith({ errCode: '0', data: encoded(record, version) });
-      const logError = startHost({ [method]: undefined });
+      const logError = mockHostMethods({ [method]: undefined });
       expect(await front().call({ ...endpoint, version })).toMatchObject({ ok: false, code: '' });
       expect(logError).toHaveBeenCalledWith(expect.stringContaining(method));
       expect((await Networking.POST(endpoint.url, version)).data).toEqual(encoded(record, version));
@@ -119,7 +119,7 @@ describe('when a host method is missing or broken', () => {
     'a request is not sent if the host does not sign it synchronously',
     async signResult => {
       respondWith({ errCode: '0' });
-      const logError = startHost({ operateNativeForBack: () => signResult });
+      const logError = mockHostMethods({ operateNativeForBack: () => signResult });
       expect(await front().call(endpoint)).toMatchObject({ ok: false });
       expect(fetch).not.toHaveBeenCalled();
       expect(logError).toHaveBeenCalledWith(expect.stringContaining('operateNativeForBack'));

@@ -14,7 +14,7 @@ import { startService } from '../../shell/startService';
 import { host } from '../host';
 import { useOverlayStore } from '../overlay';
 import { NO_RESPONSE } from '../rules/result';
-import { UNSAVED, useHeader } from '../screens/header';
+import { UNSAVED_WARNING, useHeader } from '../screens/header';
 import { Button } from '../views';
 import { success } from '.';
 import { changes } from './changes';
@@ -116,7 +116,7 @@ test('sends nothing when the user dismisses the prompt to submit again', async (
   answerWith('order', onRequest);
   await submit({ findSaved: async () => NO_RESPONSE });
   await screen.findByText('仍然提交');
-  await act(async () => front().dismissSheets()); // simulates the back key
+  await act(async () => front().dismissModals()); // simulates the back key
   expect(onRequest).not.toHaveBeenCalled();
   await submit({ findSaved: async () => NO_RESPONSE });
   await press('仍然提交');
@@ -145,7 +145,7 @@ test('warns that a change may have taken effect when it gets no response', async
 });
 
 function Form() {
-  useHeader({ title: '表单', leaveWarning: UNSAVED });
+  useHeader({ title: '表单', leaveWarning: UNSAVED_WARNING });
   return <Button text="保存" onPress={() => front().send(operation, {})} />;
 }
 

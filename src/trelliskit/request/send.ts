@@ -30,7 +30,7 @@ export interface SendOptions<T> {
 }
 
 /**
- * Sends a write request to the platform, for example `send(orders.Cancelorder, { orderId })`. Use `send` rather than
+ * Sends a write request to the platform, for example `send(orderOperations.Cancelorder, { orderId })`. Use `send` rather than
  * `call` for write requests. A progress indicator blocks the UI until the request ends. Whatever the outcome, `send`
  * then tells the screens that their data may be stale.
  */
@@ -43,10 +43,10 @@ export type Send = {
   ): Promise<Result<unknown>>;
 };
 
-const MAYBE_SAVED = '没有收到结果，可能已经生效，请先核对';
-const CHECK_FIRST = '没有收到提交结果，可能已经提交成功。请先查看，以免重复提交。';
-const CHECK_EARLIER = '上一次提交没有收到结果，可能已经提交成功。请先查看，以免重复提交。';
-const NOT_SAVED = '还没有提交成功，请重新提交';
+const MAYBE_SAVED_MESSAGE = '没有收到结果，可能已经生效，请先核对';
+const CHECK_FIRST_MESSAGE = '没有收到提交结果，可能已经提交成功。请先查看，以免重复提交。';
+const CHECK_EARLIER_MESSAGE = '上一次提交没有收到结果，可能已经提交成功。请先查看，以免重复提交。';
+const NOT_SAVED_MESSAGE = '还没有提交成功，请重新提交';
 
 /**
  * Remembers submissions that got no readable response, so that `send` can avoid duplicates: the platform may have
@@ -61,7 +61,7 @@ const unverifiedSubmissions = new Set<string>();
  * - 'missing': the submission was not stored.
  * - 'unknown': the `findSaved` callback failed or was not supplied.
  */
-type SearchResult<T> = { status: 'there' | 'unknown'; result: Result<T> } | { status: 'missing' };
+type SearchResult<T> = { status: 'stored' | 'unknown'; result: Result<T> } | { status: 'missing' };
 
 export const createSend =
   (service: Service): Send =>
@@ -71,12 +71,12 @@ export const createSend =
     options: CallOptions & Partial<ParseOptions<T>> & SendOptions<T> = {},
   ): Promise<Result<T>> => {
     const { text = '正在提交', openList, findSaved, onSuccess, isFavourite, ...callOptions } = options;
-    const { launch, call, showDialog, busy, toast, unconfirmedScreens, focusedRouteKey = '' } = service;
+    const { launch, call, showDialog, busy, toast, unconfirmedRouteKeys, focusedRouteKey = '' } = service;
     const endpoint = operation(service);
     const submissionKey = `${launch.userId} ${endpoint.url}`;
     const clearWarnings = () => {
       unverifiedSubmissions.delete(submissionKey);
-      unconfirmedScreens.delete(focusedRouteKey);
+      unconfirmedRouteKeys.delete(focusedRouteKey);
     };
     const openListAndWatch = () => {
       service.onLoadSuccess = () => {
@@ -93,19 +93,22 @@ export const createSend =
       clearWarnings();
       onSuccess?.(result.data);
       changes.notify();
-      return { status: 'there', result };
+      return { status: 'stored', result };
     };
 
     if ((openList || findSaved) && unverifiedSubmissions.has(submissionKey)) {
-      const earlierSearch = await findSubmission();
-      if (earlierSearch.status === 'there') return earlierSearch.result;
-      if (earlierSearch.status === 'unknown') {
-        const pressedButton = await showDialog({ text: CHECK_EARLIER, buttons: ['仍然提交', '去查看'] });
+      const earlierSearchResult = await findSubmission();
+      if (earlierSearchResult.status === 'stored') return earlierSearchResult.result;
+      if (earlierSearchResult.status === 'unknown') {
+        const pressedButton = await showDialog({
+          text: CHECK_EARLIER_MESSAGE,
+          buttons: ['仍然提交', '去查看'],
+        });
         if (pressedButton === 1) {
           if (!findSaved) return openListAndWatch();
           // Search again only if the search got no response. Otherwise return its failure, so that the user learns the
           // reason instead of seeing the same question again.
-          if (!isOutcomeUnknown(earlierSearch.result)) return earlierSearch.result;
+          if (!isOutcomeUnknown(earlierSearchResult.result)) return earlierSearchResult.result;
           return createSend(service)(operation, fields, options as ParseOptions<T>);
         }
         if (pressedButton !== 0) return SILENT_FAILURE;
@@ -123,14 +126,14 @@ export const createSend =
       clearWarnings();
       return result;
     }
-    unconfirmedScreens.add(focusedRouteKey);
-    if (!openList && !findSaved) return { ...result, message: MAYBE_SAVED };
+    unconfirmedRouteKeys.add(focusedRouteKey);
+    if (!openList && !findSaved) return { ...result, message: MAYBE_SAVED_MESSAGE };
     unverifiedSubmissions.add(submissionKey);
-    if ((await showDialog({ text: CHECK_FIRST, buttons: ['留在本页', '去查看'] })) !== 1)
+    if ((await showDialog({ text: CHECK_FIRST_MESSAGE, buttons: ['留在本页', '去查看'] })) !== 1)
       return SILENT_FAILURE;
     if (!findSaved) return openListAndWatch();
-    const search = await findSubmission();
-    if (search.status !== 'missing') return search.result;
-    toast(NOT_SAVED);
+    const searchResult = await findSubmission();
+    if (searchResult.status !== 'missing') return searchResult.result;
+    toast(NOT_SAVED_MESSAGE);
     return SILENT_FAILURE;
   };

@@ -4,16 +4,16 @@ import { bytesToHex, hexToBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 const BASE64_ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
 
 /**
- * Converts a list of `from`-bit numbers into a list of `to`-bit numbers. For example, Base64 encoding turns 8-bit
- * bytes into 6-bit values. Leftover bits are dropped.
+ * Converts a list of `fromBits`-bit numbers into a list of `toBits`-bit numbers. For example, Base64 encoding turns
+ * 8-bit bytes into 6-bit values. Leftover bits are dropped.
  */
-function regroupBits(numbers: Iterable<number>, from: number, to: number): number[] {
+function regroupBits(numbers: Iterable<number>, fromBits: number, toBits: number): number[] {
   const groups: number[] = [];
   let [remainder, bitCount] = [0, 0];
   for (const number of numbers) {
-    remainder = (remainder << from) | number;
-    for (bitCount += from; bitCount >= to; remainder &= (1 << bitCount) - 1) {
-      bitCount -= to;
+    remainder = (remainder << fromBits) | number;
+    for (bitCount += fromBits; bitCount >= toBits; remainder &= (1 << bitCount) - 1) {
+      bitCount -= toBits;
       groups.push(remainder >> bitCount);
     }
   }

@@ -18,7 +18,7 @@ function gcjOffset(lat: number, lng: number): Position {
   const x = lng - 105;
   const y = lat - 35;
   const waves = 20 * sin(6 * PI * x) + 20 * sin(2 * PI * x);
-  const north =
+  const northMetres =
     (2 / 3) *
       (waves +
         20 * sin(PI * y) +
@@ -26,7 +26,7 @@ function gcjOffset(lat: number, lng: number): Position {
         160 * sin((PI * y) / 12) +
         320 * sin((PI * y) / 30)) +
     (2 * x - 100 + 3 * y + 0.2 * y * y + 0.1 * x * y + 0.2 * sqrt(abs(x)));
-  const east =
+  const eastMetres =
     (2 / 3) *
       (waves +
         20 * sin(PI * x) +
@@ -34,11 +34,13 @@ function gcjOffset(lat: number, lng: number): Position {
         150 * sin((PI * x) / 12) +
         300 * sin((PI * x) / 30)) +
     (300 + x + 2 * y + 0.1 * x * x + 0.1 * x * y + 0.1 * sqrt(abs(x)));
-  const latitude = (lat / 180) * PI;
-  const curvature = 1 - ECCENTRICITY_SQUARED * sin(latitude) ** 2;
+  const latitudeInRadians = (lat / 180) * PI;
+  const curvature = 1 - ECCENTRICITY_SQUARED * sin(latitudeInRadians) ** 2;
   return {
-    lat: (north * 180) / (((EARTH_RADIUS * (1 - ECCENTRICITY_SQUARED)) / (curvature * sqrt(curvature))) * PI),
-    lng: (east * 180) / ((EARTH_RADIUS / sqrt(curvature)) * cos(latitude) * PI),
+    lat:
+      (northMetres * 180) /
+      (((EARTH_RADIUS * (1 - ECCENTRICITY_SQUARED)) / (curvature * sqrt(curvature))) * PI),
+    lng: (eastMetres * 180) / ((EARTH_RADIUS / sqrt(curvature)) * cos(latitudeInRadians) * PI),
   };
 }
 

@@ -13,10 +13,10 @@ export const dayText = ([year, month, day]: Day) => `${year}-${twoDigits(month)}
  * phones and browsers parse dates differently.
  */
 export function parseTime(text = ''): Date | undefined {
-  const [, year, month, day, clock = ''] =
+  const [, year, month, day, clockText = ''] =
     /^(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[ T]+([\d:]+))?/.exec(text) ?? [];
   if (!year) return undefined;
-  const [hour = 0, minute = 0, second = 0] = clock.split(':').map(Number);
+  const [hour = 0, minute = 0, second = 0] = clockText.split(':').map(Number);
   return new Date(Number(year), Number(month) - 1, Number(day), hour, minute, second);
 }
 
@@ -50,7 +50,7 @@ export const normalizeTime = (text: string) =>
  * Matches the names of identifier fields. `normalizeTimes` skips these fields, because an identifier such as "2026-3-1"
  * could be mistaken for a date.
  */
-const IDENTIFIER = /(id|no|num|number|code|key)$/i;
+const IDENTIFIER_FIELD = /(id|no|num|number|code|key)$/i;
 
 /**
  * Returns a copy of platform data with times normalised, except in identifier fields. The copy is for display only;
@@ -63,7 +63,7 @@ export function normalizeTimes(data: unknown): unknown {
   return Object.fromEntries(
     Object.entries(data).map(([name, value]) => [
       name,
-      IDENTIFIER.test(name) ? value : normalizeTimes(value),
+      IDENTIFIER_FIELD.test(name) ? value : normalizeTimes(value),
     ]),
   );
 }
@@ -99,8 +99,8 @@ export const withoutSeconds = (time: string) => {
 };
 
 /** Returns the current local time in the format "20261225093000". */
-export function timeStamp(): string {
+export function currentTimestamp(): string {
   const now = new Date();
-  const time = [now.getHours(), now.getMinutes(), now.getSeconds()];
-  return dayText(dayOf(now)).replaceAll('-', '') + time.map(twoDigits).join('');
+  const timeParts = [now.getHours(), now.getMinutes(), now.getSeconds()];
+  return dayText(dayOf(now)).replaceAll('-', '') + timeParts.map(twoDigits).join('');
 }

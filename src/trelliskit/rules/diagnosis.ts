@@ -5,7 +5,7 @@ import { fieldsOf, parseJson, textOf } from './json';
  * these. Lists may be nested or JSON-encoded.
  */
 export function diagnosisOf(raw: unknown): string {
-  const list = typeof raw === 'string' && raw.includes('[') ? parseJson(raw) : raw;
-  if (Array.isArray(list)) return list.map(diagnosisOf).filter(Boolean).join(',');
+  const diagnoses = typeof raw === 'string' && raw.includes('[') ? parseJson(raw) : raw;
+  if (Array.isArray(diagnoses)) return diagnoses.map(diagnosisOf).filter(Boolean).join(',');
   return textOf(raw) || textOf(fieldsOf(raw).diagnosis);
 }

@@ -25,7 +25,7 @@ export function numberOf(value: unknown): number | undefined {
 }
 
 /** Returns whether a value is one of `codes`. The value may be a string or a number. */
-export const isCode = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value));
+export const matchesCode = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value));
 
 /**
  * Returns the objects in an array, dropping all other entries. Returns `[]` if `raw` is not an array, because the
@@ -48,7 +48,7 @@ export const fieldsOf = (raw: unknown): Fields =>
   typeof raw === 'object' && raw !== null && !Array.isArray(raw) ? (raw as Fields) : {};
 
 /** Returns a copy of the object without the fields whose value is "", `null` or `undefined`. */
-export const withoutEmpty = <F extends object>(fields: F): Partial<F> =>
+export const withoutEmptyFields = <F extends object>(fields: F): Partial<F> =>
   Object.fromEntries(
     Object.entries(fields).filter(([, value]) => value !== '' && value !== undefined && value !== null),
   ) as Partial<F>;
@@ -57,16 +57,15 @@ type Parser<T> = (raw: unknown) => T;
 type Parsed<F> = { [K in keyof F]: F[K] extends Parser<infer T> ? T : never };
 
 /**
- * Creates a function that parses a raw record. `fields` maps field names to their parsers. Fields without a parser are
- * copied unchanged.
- * Example: `const parseCard = recordParser({ cardNo: textOf, cardName: textOf })`.
+ * Creates a function that parses a raw record. `fieldParsers` maps field names to their parsers. Fields without a
+ * parser are copied unchanged. Example: `const parseCard = recordParser({ cardNo: textOf, cardName: textOf })`.
  */
 export const recordParser =
-  <F extends Record<string, Parser<unknown>>>(fields: F): Parser<Parsed<F>> =>
+  <F extends Record<string, Parser<unknown>>>(fieldParsers: F): Parser<Parsed<F>> =>
   raw => {
-    const source = fieldsOf(raw);
-    const parsed = Object.entries(fields).map(([name, parse]) => [name, parse(source[name])]);
-    return { ...source, ...Object.fromEntries(parsed) } as Parsed<F>;
+    const rawFields = fieldsOf(raw);
+    const parsed = Object.entries(fieldParsers).map(([name, parse]) => [name, parse(rawFields[name])]);
+    return { ...rawFields, ...Object.fromEntries(parsed) } as Parsed<F>;
   };
 
 /** Creates a function that parses each record of a raw list with `parse`. */

@@ -1,4 +1,4 @@
-import { decoctionOf, parseMedicines, usageOf, withUnit } from './medicine';
+import { decoctionInstructionsOf, parseMedicines, usageOf, withUnit } from './medicine';
 
 test.each([
   ['0.5', 'g', '0.5g'],
@@ -27,13 +27,13 @@ test("lists a medicine's usage from the order, omitting missing values and items
     drugDays: 7,
     remark: '早饭后',
   };
-  const [parsed, bare, device] = parseMedicines([
+  const [medicine, medicineWithoutDose, device] = parseMedicines([
     rawMedicine,
     { drugUsage: '外用', drugDose: 0, drugDays: 0 },
     { ...rawMedicine, itemTypeCode: 5 },
   ]);
-  expect(parsed && usageOf(parsed)).toEqual(['口服', '每日三次', '每次1片', '服用7天', '早饭后']);
-  expect(bare && usageOf(bare)).toEqual(['外用']);
+  expect(medicine && usageOf(medicine)).toEqual(['口服', '每日三次', '每次1片', '服用7天', '早饭后']);
+  expect(medicineWithoutDose && usageOf(medicineWithoutDose)).toEqual(['外用']);
   expect(device && usageOf(device)).toEqual([]);
 });
 
@@ -49,7 +49,7 @@ test.each([
     { drugUsage: '水煎服', drugDays: 7 },
     { drugUsage: '水煎服', drugDays: 7 },
   ]);
-  expect(decoctionOf(order, herbs).join('，')).toBe(expected);
+  expect(decoctionInstructionsOf(order, herbs).join('，')).toBe(expected);
 });
 
 test('does not apply "boil first" to the whole prescription or to a herb without instructions', () => {
@@ -60,6 +60,6 @@ test('does not apply "boil first" to the whole prescription or to a herb without
     { remark: '先煎' },
     {},
   ]);
-  expect(decoctionOf({}, herbs)).toEqual(['共 7 付']);
+  expect(decoctionInstructionsOf({}, herbs)).toEqual(['共 7 付']);
   expect(herbs.map(({ ownUsage }) => ownUsage)).toEqual(['先煎', '先煎', '']);
 });

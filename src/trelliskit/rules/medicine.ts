@@ -1,4 +1,4 @@
-import { type Fields, isCode, listOf, numberOf, textOf } from './json';
+import { type Fields, listOf, matchesCode, numberOf, textOf } from './json';
 
 /** A record with the named fields. Each field is optional and can have any type. */
 type RawFields<Name extends string> = { readonly [N in Name]?: unknown };
@@ -23,7 +23,7 @@ export type PrescriptionSource = keyof typeof fieldNames;
 const NUMBER_WITH_REMARK = /^(半|.*[\d½⅓⅔¼¾])(\s*[（(].*)?$/;
 
 /** Returns an amount as a string. Returns "" for 0, because platforms send 0 when no amount was entered. */
-const unlessZero = (amount: unknown): string => (numberOf(amount) === 0 ? '' : textOf(amount).trim());
+const nonZeroText = (amount: unknown): string => (numberOf(amount) === 0 ? '' : textOf(amount).trim());
 
 /**
  * Adds a unit after a number: "0.5" becomes "0.5g", and "0.5（…）" becomes "0.5g（…）".
@@ -31,7 +31,7 @@ const unlessZero = (amount: unknown): string => (numberOf(amount) === 0 ? '' : t
  * A `unit` that starts with a digit is ignored.
  */
 export function withUnit(amount: unknown, unit: unknown): string {
-  const [amountText, unitText] = [unlessZero(amount), textOf(unit)];
+  const [amountText, unitText] = [nonZeroText(amount), textOf(unit)];
   const [, number, remark = ''] = NUMBER_WITH_REMARK.exec(amountText) ?? [];
   return !number || number.includes(unitText) || /^\d/.test(unitText)
     ? amountText
@@ -42,38 +42,42 @@ const ONLY_DIGITS = /^\d+$/;
 /** Matches forms of medicine, such as "胶囊剂" (capsules) or "缓释片". */
 const MEDICINE_FORM = /.[剂囊片粒丸液膏胶浆针散栓雾末]$/;
 
-type ReadFirst = (...names: string[]) => string;
+type FirstNonEmpty = (...names: string[]) => string;
 /**
- * Returns the unit of a medicine's dose. The field `unit` may be empty, and NOVAL may send a form of medicine there.
- * `baseunit` then holds the unit, unless that is the package in which the medicine is sold.
+ * Returns the unit of a medicine's dose. The field `unitField` may be empty, and NOVAL may send a form of medicine
+ * there. `baseunit` then holds the unit, unless that is the package in which the medicine is sold.
  */
-function unitOfDose(firstOf: ReadFirst, unit: string): string {
-  const isForm = unit === 'drugDosageForm' && MEDICINE_FORM.test(firstOf(unit));
-  const statedUnit = firstOf(isForm ? '' : unit, 'drugDoseUnit');
-  const baseUnit = firstOf('baseunit');
-  const isPackage =
-    baseUnit === '盒' || (/[瓶支袋包板贴]/.test(baseUnit) && baseUnit === firstOf('drugQuantityBaseunit'));
-  return statedUnit || (isPackage ? '' : baseUnit);
+function unitOfDose(firstNonEmpty: FirstNonEmpty, unitField: string): string {
+  const isMedicineForm = unitField === 'drugDosageForm' && MEDICINE_FORM.test(firstNonEmpty(unitField));
+  const statedUnit = firstNonEmpty(isMedicineForm ? '' : unitField, 'drugDoseUnit');
+  const baseUnit = firstNonEmpty('baseunit');
+  const isPackageUnit =
+    baseUnit === '盒' ||
+    (/[瓶支袋包板贴]/.test(baseUnit) && baseUnit === firstNonEmpty('drugQuantityBaseunit'));
+  return statedUnit || (isPackageUnit ? '' : baseUnit);
 }
 
 function parseMedicine(raw: Fields, source: PrescriptionSource) {
-  const firstOf: ReadFirst = (...names) => names.map(name => textOf(raw[name]).trim()).find(Boolean) ?? '';
-  const { unit, doses = '' }: { unit: string; doses?: string } = fieldNames[source];
+  const firstNonEmpty: FirstNonEmpty = (...names) =>
+    names.map(name => textOf(raw[name]).trim()).find(Boolean) ?? '';
+  const { unit: unitField, doses: dosesField = '' }: { unit: string; doses?: string } = fieldNames[source];
   return {
-    drugName: firstOf('drugName'),
-    drugStandard: firstOf('drugStandard', 'drugSpec'),
-    dose: withUnit(firstOf('drugDose'), unitOfDose(firstOf, unit)),
-    quantity: withUnit(firstOf('drugQuantity'), firstOf('drugQuantityBaseunit')),
-    drugUsage: firstOf('drugUsage'),
-    drugFrequency: firstOf('drugFrequencyDesc', 'drugFrequency'),
+    drugName: firstNonEmpty('drugName'),
+    drugStandard: firstNonEmpty('drugStandard', 'drugSpec'),
+    dose: withUnit(firstNonEmpty('drugDose'), unitOfDose(firstNonEmpty, unitField)),
+    quantity: withUnit(firstNonEmpty('drugQuantity'), firstNonEmpty('drugQuantityBaseunit')),
+    drugUsage: firstNonEmpty('drugUsage'),
+    drugFrequency: firstNonEmpty('drugFrequencyDesc', 'drugFrequency'),
     /** For KAPEL's herbs: the number of portions in which a dose is drunk. */
-    portions: firstOf('drugFrequency'),
-    drugDays: unlessZero(firstOf('drugDays')),
+    portions: firstNonEmpty('drugFrequency'),
+    drugDays: nonZeroText(firstNonEmpty('drugDays')),
     /** For a herb, the number of doses (despite the field's name). For any other medicine, the number of days. */
-    medicationDays: unlessZero(firstOf('medicationDays')) || (ONLY_DIGITS.exec(firstOf(doses))?.[0] ?? ''),
-    remark: firstOf('remark'),
-    totalCost: firstOf('totalCost', 'totalPrice'),
-    itemTypeCode: firstOf('itemTypeCode'),
+    medicationDays:
+      nonZeroText(firstNonEmpty('medicationDays')) ||
+      (ONLY_DIGITS.exec(firstNonEmpty(dosesField))?.[0] ?? ''),
+    remark: firstNonEmpty('remark'),
+    totalCost: firstNonEmpty('totalCost', 'totalPrice'),
+    itemTypeCode: firstNonEmpty('itemTypeCode'),
   };
 }
 type ParsedMedicine = ReturnType<typeof parseMedicine>;
@@ -81,11 +85,11 @@ const instructionFields = ['drugFrequency', 'drugUsage', 'remark'] as const;
 type SharedField = (typeof instructionFields)[number] | 'drugDays' | 'medicationDays' | 'portions';
 
 /**
- * Returns the value that most herbs have in the field `name`, or "" if no value has a majority. Herbs without a value
+ * Returns the value that most herbs have in the field `field`, or "" if no value has a majority. Herbs without a value
  * are not counted, because platforms may set the field on the first herb only.
  */
-export function majorityValue(herbs: readonly ParsedMedicine[], name: SharedField): string {
-  const values = herbs.map(herb => herb[name]).filter(Boolean);
+export function majorityValue(herbs: readonly ParsedMedicine[], field: SharedField): string {
+  const values = herbs.map(herb => herb[field]).filter(Boolean);
   return values.find(value => values.filter(other => other === value).length > values.length / 2) ?? '';
 }
 
@@ -102,7 +106,7 @@ const SINGLE_HERB_INSTRUCTION = /先煎|后下|包煎|另煎|烊化/;
  * - More than half of those values are this instruction.
  * - The instruction does not match `SINGLE_HERB_INSTRUCTION`.
  */
-function commonInstruction(herbs: readonly ParsedMedicine[], field: (typeof instructionFields)[number]) {
+function sharedInstructionIn(herbs: readonly ParsedMedicine[], field: (typeof instructionFields)[number]) {
   if (!herbs.every(herb => herb[field])) return '';
   const instruction = majorityValue(herbs, field);
   return SINGLE_HERB_INSTRUCTION.test(instruction) ? '' : instruction;
@@ -125,7 +129,7 @@ export function parseMedicines(raw: unknown, source: PrescriptionSource = 'order
     Object.assign({}, record as object, parseMedicine(record, source)),
   );
   const allMedicines = listOf<Fields>(rawPrescription).map(record => parseMedicine(record, source));
-  const sharedInstructions = instructionFields.map(field => commonInstruction(allMedicines, field));
+  const sharedInstructions = instructionFields.map(field => sharedInstructionIn(allMedicines, field));
   return medicines.map(medicine => ({
     ...medicine,
     /** The instructions for the whole prescription. */
@@ -139,27 +143,30 @@ export function parseMedicines(raw: unknown, source: PrescriptionSource = 'order
 }
 export type Medicine = ReturnType<typeof parseMedicines>[number];
 
-type PrescriptionKind = RawFields<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
+type PrescriptionKindFields = RawFields<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
 
 /**
  * Returns whether a prescription is herbal. First looks for keywords in `reportClass`. If there are none, checks the
  * category code ("2" means herbal).
  */
-export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: PrescriptionKind): boolean {
+export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: PrescriptionKindFields): boolean {
   const category = textOf(reportClass);
   if (/草药|饮片/.test(category)) return true;
-  return !/西药|成药/.test(category) && isCode(recipeOrderCategory || recipeType, '2');
+  return !/西药|成药/.test(category) && matchesCode(recipeOrderCategory || recipeType, '2');
 }
 
-/** Returns the frequency, usage and remark that apply to a herbal prescription as a whole (see `commonInstruction`). */
-export const commonInstructions = ([herb]: readonly Medicine[]): readonly string[] =>
+/**
+ * Returns the frequency, usage and remark that apply to a herbal prescription as a whole (see `sharedInstructionIn`).
+ */
+export const sharedInstructionsOf = ([herb]: readonly Medicine[]): readonly string[] =>
   herb?.sharedInstructions ?? [];
 
 /**
  * Returns a herb's weight per day. If the weight is missing, returns the prescribed quantity, labelled "数量" (quantity).
  * The label is needed because the quantity may be the total for all days.
  */
-export const herbWeight = ({ dose, quantity }: Medicine): string => dose || (quantity && `数量 ${quantity}`);
+export const herbWeightText = ({ dose, quantity }: Medicine): string =>
+  dose || (quantity && `数量 ${quantity}`);
 
 /** Returns a herb's weight per day, followed by the total quantity if the two differ: "15g（共105g）". */
 function weightWithTotal({ dose, quantity }: ParsedMedicine): string {
@@ -189,13 +196,13 @@ const NO_USAGE_TYPE = '5';
 
 /**
  * Returns the phrases that describe how to take a medicine. Hospitals word these phrases differently, so the caller can
- * set the text before the dose (`beforeDose`) and the text before the number of days (`beforeDays`).
+ * set the text before the dose (`dosePrefix`) and the text before the number of days (`daysPrefix`).
  */
-export function usageOf(medicine: Medicine, [beforeDose, beforeDays] = ['每次', '服用']): string[] {
+export function usageOf(medicine: Medicine, [dosePrefix, daysPrefix] = ['每次', '服用']): string[] {
   const { itemTypeCode, drugUsage, drugFrequency, dose, remark } = medicine;
   if (itemTypeCode === NO_USAGE_TYPE) return [];
   const days = medicine.drugDays || medicine.medicationDays;
-  const doseAndDays = [dose && beforeDose + dose, days && beforeDays + withUnit(days, '天')];
+  const doseAndDays = [dose && dosePrefix + dose, days && daysPrefix + withUnit(days, '天')];
   return [drugUsage, drugFrequency, ...doseAndDays, remark].filter(Boolean);
 }
 
@@ -216,7 +223,7 @@ type DecoctionFields = RawFields<
  * Returns the instructions for a whole herbal prescription: how to prepare, boil and take the herbs. To avoid
  * repetition, drops duplicates and any instruction that is part of a longer one.
  */
-export function decoctionOf(order: DecoctionFields, herbs: readonly Medicine[]): string[] {
+export function decoctionInstructionsOf(order: DecoctionFields, herbs: readonly Medicine[]): string[] {
   const withLabel = (label: string, value: unknown, unit: string) => {
     const amount = withUnit(value, unit);
     return amount && label + amount;
@@ -226,13 +233,13 @@ export function decoctionOf(order: DecoctionFields, herbs: readonly Medicine[]):
       withLabel('共 ', majorityValue(herbs, 'medicationDays'), ' 付') ||
       withLabel('服用', majorityValue(herbs, 'drugDays'), '天'),
     // Dosage form 2 is granules, which are not boiled.
-    !isCode(order.dosageForm, '2') && withLabel('煎', order.decoctionNum, '次'),
+    !matchesCode(order.dosageForm, '2') && withLabel('煎', order.decoctionNum, '次'),
     withLabel('每次', order.decoctionCapacity, 'ml'),
-    isCode(order.isFried, '1') && '代煎',
+    matchesCode(order.isFried, '1') && '代煎',
     order.adoptDosage,
     order.medicationMethod,
     order.medicineUsage || order.particleUsage,
-    ...commonInstructions(herbs),
+    ...sharedInstructionsOf(herbs),
     order.takeClaim,
   ];
   const distinctInstructions = [...new Set(instructions.map(textOf).filter(Boolean))];

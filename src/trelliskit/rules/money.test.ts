@@ -1,4 +1,4 @@
-import { amountOf, formatMoney, formatPrice, priceText, sumAmounts, withCents } from './money';
+import { amountOf, formatMoney, formatPrice, priceWithCents, sumAmounts, withCents } from './money';
 
 test.each([
   [12.5, '12.50'],
@@ -39,7 +39,7 @@ test.each([
   ['0.01250元', '0.0125'],
   ['', ''],
 ])('formats the unit price "%s" as "%s"', (price, expected) => {
-  expect(priceText(price)).toBe(expected);
+  expect(priceWithCents(price)).toBe(expected);
 });
 
 test('keeps extra decimals, ranges and words in a written amount, and pads numbers to two decimals', () => {

@@ -32,14 +32,18 @@ export const formatMoney = (amount: unknown): string => withCents(amount) && `¥
  * unit prices may need them: "32.5" becomes "32.50", and "0.0125元" becomes "0.0125". Text that isn't a number is
  * returned unchanged.
  */
-export function priceText(raw: unknown): string {
+export function priceWithCents(raw: unknown): string {
   const price = textOf(raw);
   const [preciseAmount] = /^-?\d[\d,]*\.\d\d\d*[1-9](?=0*元?$)/.exec(price) ?? [];
   return preciseAmount ?? (/^-?\d[\d,]*\.?\d*元?$/.test(price) ? withCents(price) : price);
 }
 
-/** Formats a price with `priceText` and prefixes "¥". Text without a digit, such as "面议" (negotiable), is unchanged. */
-export const formatPrice = (amount: string): string => (/\d/.test(amount) ? `¥${priceText(amount)}` : amount);
+/**
+ * Formats a price with `priceWithCents` and prefixes "¥". Text without a digit, such as "面议" (negotiable), is
+ * unchanged.
+ */
+export const formatPrice = (amount: string): string =>
+  /\d/.test(amount) ? `¥${priceWithCents(amount)}` : amount;
 
 /** Sums amounts, rounding to the cent so that 0.1 + 0.2 is 0.3. Returns NaN if any value is not an amount. */
 export const sumAmounts = (amounts: readonly unknown[]): number =>

@@ -4,7 +4,7 @@ import {
   isSameName,
   nameToSend,
   personText,
-  sexOf,
+  sexCodeOf,
   sexText,
   tidyName,
 } from './person';
@@ -36,7 +36,7 @@ test('increases the age on the birthday, not before', () => {
 test('reads a sex from a code or a word', () => {
   const rawValues = ['1', 2, '男', '女', '0', null];
   expect(rawValues.map(sexText)).toEqual(['男', '女', '男', '女', '', '']);
-  expect(rawValues.map(sexOf)).toEqual(['1', '2', '1', '2', '', '']);
+  expect(rawValues.map(sexCodeOf)).toEqual(['1', '2', '1', '2', '', '']);
 });
 
 test("omits unknown details from a person's description", () => {

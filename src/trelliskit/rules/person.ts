@@ -12,7 +12,7 @@ function findSex(raw: unknown) {
   return sexOptions.find(({ value, label }) => text === value || text === label);
 }
 /** Returns the sex code, "1" (male) or "2" (female), or "" for an unknown value. */
-export const sexOf = (raw: unknown) => findSex(raw)?.value ?? '';
+export const sexCodeOf = (raw: unknown) => findSex(raw)?.value ?? '';
 /** Returns the sex label, 男 (male) or 女 (female), or "" for an unknown value. */
 export const sexText = (raw: unknown) => findSex(raw)?.label ?? '';
 
@@ -51,7 +51,7 @@ export function ageText(age: unknown, birthday = ''): string {
 export const personText = (name: string, sex: unknown, age?: unknown, birthday?: string): string =>
   [name, sexText(sex), ageText(age, birthday)].filter(Boolean).join('  ');
 
-export const isChinese = (name: string) => /[\u3400-\u9FFF]/.test(name);
+export const hasChineseCharacter = (name: string) => /[\u3400-\u9FFF]/.test(name);
 
 /** Normalises a name for storage: one space between words, and no spaces between Chinese characters. */
 export const tidyName = (name: string) =>
@@ -61,11 +61,11 @@ export const tidyName = (name: string) =>
     .replace(/([\u3400-\u9FFF\uD840-\uDFFF]) (?=[\u3400-\u9FFF\uD840-\uDFFF])/g, '$1');
 
 /**
- * Returns the name to send to the platform. If the user hasn't edited it, so that it equals the `stored` name, its
+ * Returns the name to send to the platform. If the user hasn't edited it, so that it equals the `storedName` name, its
  * first no-break space becomes a normal space, and the whitespace around it is removed. Otherwise it is normalised.
  */
-export const nameToSend = (name: string, stored?: string) =>
-  name === stored ? name.replace('\u00a0', ' ').trim() : tidyName(name);
+export const nameToSend = (name: string, storedName?: string) =>
+  name === storedName ? name.replace('\u00a0', ' ').trim() : tidyName(name);
 
 /** Returns whether two names are equal after their whitespace is normalised. */
-export const isSameName = (name: string, other: string) => tidyName(name) === tidyName(other);
+export const isSameName = (name: string, otherName: string) => tidyName(name) === tidyName(otherName);

@@ -14,21 +14,21 @@ export type Result<T> = { ok: true; code: '0'; message: string; data?: T } | Fai
 export const success = <T>(data?: T): Result<T> => ({ ok: true, code: '0', message: '', data });
 
 /** The error code of a member list for an account without members. */
-export const NO_MEMBERS = '62';
+export const NO_MEMBERS_CODE = '62';
 
 /** The failure for a request without a valid response: a network error, a timeout or a body that can't be decoded. */
 export const NO_RESPONSE: Failure = { ok: false, code: '', message: '' };
 
 /** The failure for a valid response whose data the app can't read, for example because the `parse` option throws. */
-export const UNREADABLE: Failure = {
+export const UNREADABLE_RESPONSE: Failure = {
   ok: false,
   code: 'unreadable',
   message: '暂未获取到数据，请稍候重试',
 };
 
 /** Turns a successful response without data into a failure. Use this for data that the platform must have. */
-export const withData = <T>(result: Result<T>): Result<T> =>
-  result.ok && result.data === undefined ? UNREADABLE : result;
+export const failWithoutData = <T>(result: Result<T>): Result<T> =>
+  result.ok && result.data === undefined ? UNREADABLE_RESPONSE : result;
 
 /**
  * A failure that needs no error message, for example because the user cancelled the wait or has already been informed.
@@ -41,4 +41,5 @@ export const SILENT_FAILURE: Failure = { ...NO_RESPONSE };
  * Returns whether a request failed in a way that leaves its outcome unknown. The platform may have carried out the
  * request, but the app has no readable response.
  */
-export const isOutcomeUnknown = ({ ok, code }: Result<unknown>) => !ok && (!code || code === UNREADABLE.code);
+export const isOutcomeUnknown = ({ ok, code }: Result<unknown>) =>
+  !ok && (!code || code === UNREADABLE_RESPONSE.code);

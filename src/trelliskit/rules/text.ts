@@ -29,7 +29,7 @@ export const extractMobile = (text: string) =>
     .slice(0, 11);
 
 /** Extracts a verification code from typed text or from a whole SMS such as "您的验证码是123456，5分钟内有效". */
-export const extractCode = (text: string) =>
+export const extractVerificationCode = (text: string) =>
   (/\b\d{6}\b/.exec(text) ?? /\d{4,}/.exec(text) ?? [text.replace(/\D/g, '')])[0].slice(0, 10);
 
 export const withoutSpaces = (text: string) => text.replace(/\s/g, '');
@@ -38,20 +38,21 @@ export const hasLetterAndDigit = (text: string) => /[a-z]/i.test(text) && /\d/.t
 export const hasLetterDigitAndOther = (text: string) => hasLetterAndDigit(text) && /[^a-z\d]/i.test(text);
 
 /**
- * Hides the middle of a number. Returns the first `head` characters, then `stars` asterisks, then the last `tail`
- * characters: `mask('0032881745', 3, 6)` is "003******745". A short number keeps fewer characters, so that it is never
- * shown in full.
+ * Hides the middle of a number. Returns the first `headLength` characters, then `starCount` asterisks, then the last
+ * `tailLength` characters: `mask('0032881745', 3, 6)` is "003******745". A short number keeps fewer characters, so that
+ * it is never shown in full.
  */
-export function mask(text: unknown, head: number, stars: number, tail = head): string {
+export function mask(text: unknown, headLength: number, starCount: number, tailLength = headLength): string {
   const fullText = textOf(text);
   const maxShown = Math.max(0, Math.floor(fullText.length / 2) - 1);
-  const tailStart = fullText.length - Math.min(tail, maxShown);
+  const tailStart = fullText.length - Math.min(tailLength, maxShown);
   return (
-    fullText && fullText.slice(0, Math.min(head, maxShown)) + '*'.repeat(stars) + fullText.slice(tailStart)
+    fullText &&
+    fullText.slice(0, Math.min(headLength, maxShown)) + '*'.repeat(starCount) + fullText.slice(tailStart)
   );
 }
 
 /** Masks the number of an identity document: "110************029". */
-export const maskedNumber = (number: unknown) => mask(number, 3, 12);
+export const maskIdNumber = (number: unknown) => mask(number, 3, 12);
 /** Masks a mobile number: "138****1234". */
-export const maskedMobile = (mobile: unknown) => mask(mobile, 3, 4, 4);
+export const maskMobile = (mobile: unknown) => mask(mobile, 3, 4, 4);

@@ -1,10 +1,10 @@
 import {
-  extractCode,
   extractMobile,
+  extractVerificationCode,
   hasEmoji,
   hasUnsupportedCharacter,
-  maskedMobile,
-  maskedNumber,
+  maskIdNumber,
+  maskMobile,
 } from './text';
 import { IdNumberInfo, ValidateTools } from './validate';
 
@@ -65,12 +65,12 @@ test.each([
   [extractMobile, '+86 139-0574-8821', '13905748821'],
   [extractMobile, '8613', '8613'],
   [extractMobile, '139057488219', '13905748821'],
-  [extractCode, '您的验证码是123456，5分钟内有效', '123456'],
-  [extractCode, '尾号8821的验证码：123456', '123456'],
-  [extractCode, '验证码4821，5分钟内有效', '4821'],
-  [extractCode, '12 34', '1234'],
-  [extractCode, '12a', '12'],
-  [extractCode, '12345678901', '1234567890'],
+  [extractVerificationCode, '您的验证码是123456，5分钟内有效', '123456'],
+  [extractVerificationCode, '尾号8821的验证码：123456', '123456'],
+  [extractVerificationCode, '验证码4821，5分钟内有效', '4821'],
+  [extractVerificationCode, '12 34', '1234'],
+  [extractVerificationCode, '12a', '12'],
+  [extractVerificationCode, '12345678901', '1234567890'],
 ])('extracts digits with %p from "%s", giving %s', (extract, text, expected) => {
   expect(extract(text)).toBe(expected);
 });
@@ -78,6 +78,6 @@ test.each([
 test('masks the middle of a number, and shows fewer characters of a short number', () => {
   const numbers = ['110101199203140029', 'AE721142', '12345', '123', '', undefined];
   const expected = ['110************029', 'AE7************142', '1************5', '************', '', ''];
-  expect(numbers.map(maskedNumber)).toEqual(expected);
-  expect(maskedMobile('13800001234')).toBe('138****1234');
+  expect(numbers.map(maskIdNumber)).toEqual(expected);
+  expect(maskMobile('13800001234')).toBe('138****1234');
 });

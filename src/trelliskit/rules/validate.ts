@@ -1,4 +1,4 @@
-import { timeStamp } from './dates';
+import { currentTimestamp } from './dates';
 
 const WEIGHTS = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
 const PROVINCE_CODE = /^(1[1-5]|2[1-3]|3[1-7]|4[1-6]|5[0-4]|6[1-5]|71|8[12]|91)/;
@@ -12,13 +12,13 @@ function validateIdCard(idNo: string): boolean {
   const number = idNo.toUpperCase();
   const isOldFormat = number.length === 15;
   const digits = isOldFormat ? `${number.slice(0, 6)}19${number.slice(6)}` : number.slice(0, 17);
-  const birth = digits.slice(6, 14);
+  const birthDigits = digits.slice(6, 14);
   return (
     (isOldFormat || number.length === 18) &&
     /^\d{17}$/.test(digits) &&
     !/^(\d)\1{14}$/.test(digits.slice(0, 6) + digits.slice(8)) &&
-    /^(19|20)\d\d(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])$/.test(birth) &&
-    birth <= timeStamp().slice(0, 8) &&
+    /^(19|20)\d\d(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])$/.test(birthDigits) &&
+    birthDigits <= currentTimestamp().slice(0, 8) &&
     PROVINCE_CODE.test(digits) &&
     (isOldFormat || number === digits + checkCharacterOf(digits))
   );
@@ -43,15 +43,15 @@ export const IdNumberInfo = {
   /** Returns the birthday, such as "1992-03-14", or "" if the number is neither 15 nor 18 characters long. */
   getBirth(idNo = ''): string {
     if (idNo.length !== 15 && idNo.length !== 18) return '';
-    const day = idNo.length === 15 ? `19${idNo.slice(6, 12)}` : idNo.slice(6, 14);
-    return `${day.slice(0, 4)}-${day.slice(4, 6)}-${day.slice(6)}`;
+    const birthDigits = idNo.length === 15 ? `19${idNo.slice(6, 12)}` : idNo.slice(6, 14);
+    return `${birthDigits.slice(0, 4)}-${birthDigits.slice(4, 6)}-${birthDigits.slice(6)}`;
   },
   /** Returns "1" for male or "2" for female. */
   getSex: (idNo: string): '1' | '2' => (Number(idNo[idNo.length === 15 ? 14 : 16]) % 2 ? '1' : '2'),
 };
 
 /** Returns the sex and birthday encoded in an ID number, or `undefined` if the number is invalid. */
-export const idHolderOf = (idNo: string) =>
+export const sexAndBirthdayOfIdNo = (idNo: string) =>
   validateIdCard(idNo)
     ? { sex: IdNumberInfo.getSex(idNo), birthday: IdNumberInfo.getBirth(idNo) }
     : undefined;

@@ -8,9 +8,12 @@ test.each([
   ['0', '2026-08-11', '2026-08-19', '2026.08.11'],
   ['0', '', '2026-08-19', '2026.08.19'],
   ['', '', '', '暂无日期'],
-])('formats a visit of type "%s" from "%s" to "%s" as %s', (visitType, startDateTime, endDateTime, days) => {
-  expect(visitPeriodText({ visitType, startDateTime, endDateTime })).toBe(days);
-});
+])(
+  'formats a visit of type "%s" from "%s" to "%s" as %s',
+  (visitType, startDateTime, endDateTime, expectedText) => {
+    expect(visitPeriodText({ visitType, startDateTime, endDateTime })).toBe(expectedText);
+  },
+);
 
 test('labels an unknown visit type as "other" or with the given fallback, and leaves an empty type empty', () => {
   expect(['0', '4', '9', ''].map(type => visitTypeLabel(type))).toEqual(['门诊', '急诊', '其他', '']);

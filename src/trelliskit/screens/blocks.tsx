@@ -7,8 +7,8 @@ import { ErrorBanner, ErrorView, LoadingCanBack } from './states';
  * shown, so that a late block cannot push content down just as the user taps it.
  */
 export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
-  const firstPending = loads.findIndex(({ loadedAt, failure }) => !loadedAt && !failure);
-  return firstPending < 0 ? loads.length : firstPending;
+  const firstPendingIndex = loads.findIndex(({ loadedAt, failure }) => !loadedAt && !failure);
+  return firstPendingIndex < 0 ? loads.length : firstPendingIndex;
 }
 
 interface BlocksProps {
@@ -24,13 +24,13 @@ interface BlocksProps {
  */
 export function Blocks({ loads, children }: BlocksProps) {
   const failedLoads = loads.filter(load => load.failure);
-  const [firstFailed] = failedLoads;
-  const loading = failedLoads.some(load => load.loading);
+  const [firstFailedLoad] = failedLoads;
+  const isRetrying = failedLoads.some(load => load.loading);
   const retry = () => {
     for (const { reload } of failedLoads) reload();
   };
-  if (firstFailed?.failure && loads.every(({ loadedAt, failure }) => failure && !loadedAt))
-    return loading ? <LoadingCanBack /> : <ErrorView failure={firstFailed.failure} onRetry={retry} />;
+  if (firstFailedLoad?.failure && loads.every(({ loadedAt, failure }) => failure && !loadedAt))
+    return isRetrying ? <LoadingCanBack /> : <ErrorView failure={firstFailedLoad.failure} onRetry={retry} />;
   const readyCount = countReadyBlocks(loads);
   return (
     <>
@@ -39,8 +39,8 @@ export function Blocks({ loads, children }: BlocksProps) {
         if (index >= readyCount) return null;
         return (
           <>
-            {failure && loads[index] === firstFailed && (
-              <ErrorBanner failure={failure} onRetry={retry} loading={loading} loadedAt={loadedAt} />
+            {failure && loads[index] === firstFailedLoad && (
+              <ErrorBanner failure={failure} onRetry={retry} loading={isRetrying} loadedAt={loadedAt} />
             )}
             {loadedAt && block}
           </>

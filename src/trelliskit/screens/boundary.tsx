@@ -1,7 +1,7 @@
 import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import { Component, type ReactNode } from 'react';
 import { Button } from '../views';
-import { StateView } from './states';
+import { MessageView } from './states';
 
 interface ErrorBoundaryProps {
   children: ReactNode;
@@ -22,7 +22,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { failed: boole
     if (!this.state.failed) return children;
     const retry = () => this.setState({ failed: false });
     const message = (
-      <StateView
+      <MessageView
         icon={CircleAlert}
         title="出错了，请稍候重试"
         action={<Button text="重新加载" kind="main" onPress={retry} />}

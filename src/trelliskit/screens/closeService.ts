@@ -1,5 +1,5 @@
 import type { Service } from '../service';
-import { openedByPush } from '../service';
+import { wasOpenedByPush } from '../service';
 import { whenInFront } from '../service/serviceStack';
 
 /** Closes the service and returns control to the host. `argument` is the argument of the host's `popView` operation. */
@@ -11,7 +11,7 @@ export const closeService = ({ host }: Service, argument: string | null = '') =>
  * the service.
  */
 export const closeOrReturnToPush = (service: Service, argument = '') =>
-  closeService(service, openedByPush(service) ? 'popView_push' : argument);
+  closeService(service, wasOpenedByPush(service) ? 'popView_push' : argument);
 
 /** Closes the service together with the host's screens that led to it. */
 export const closeToRoot = ({ host }: Service, argument: 'popView' | 'popView_push' = 'popView') =>

@@ -6,10 +6,10 @@ import { createContext, useCallback, useContext, useLayoutEffect, useRef } from 
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import { useBackKey } from '../overlay/backKey';
 import { useService } from '../service';
-import { useLatest, useSubmit } from '../service/hooks';
+import { useLatestCallback, useSubmit } from '../service/hooks';
 import { updateStatusBar } from '../service/serviceStack';
 import type { Icon } from '../views';
 import { Pressable } from '../views/pressable';
@@ -32,15 +32,17 @@ export interface HeaderContent {
   background?: string;
 }
 
-interface ScreenHeader extends HeaderContent {
+interface HeaderOptions extends HeaderContent {
   /** Hides the header, for screens that render their own controls. */
   hidden?: boolean;
-  /** The confirmation question shown when the user goes back, such as `UNSAVED`. Set it while input is unsaved. */
+  /**
+   * The confirmation question shown when the user goes back, such as `UNSAVED_WARNING`. Set it while input is unsaved.
+   */
   leaveWarning?: string | false;
 }
 
-export const UNSAVED = '离开后，已填写的内容不会保留，确定离开吗？';
-const MAYBE_SAVED = '已填写的内容可能已经提交成功。如果没有成功，离开后需要重新填写，确定离开吗？';
+export const UNSAVED_WARNING = '离开后，已填写的内容不会保留，确定离开吗？';
+const MAYBE_SAVED_WARNING = '已填写的内容可能已经提交成功。如果没有成功，离开后需要重新填写，确定离开吗？';
 
 /**
  * Provides a function that closes the service. The header calls the function with the current screen's name when the
@@ -64,27 +66,27 @@ export function useHeader({
   background,
   rightButton,
   isFinalStep,
-  onBack: customBack,
+  onBack: customBackHandler,
   backStyle,
   hidden = false,
   leaveWarning,
-}: ScreenHeader) {
+}: HeaderOptions) {
   const navigation = useNavigation<Navigation>();
   const { key, name } = useRoute();
   const closeScreen = useCloseScreen();
   const closeService = useContext(CloseServiceContext);
   const service = useService();
   const confirmAndLeave = useSubmit(async () => {
-    const question = service.unconfirmedScreens.has(key) ? MAYBE_SAVED : leaveWarning;
+    const question = service.unconfirmedRouteKeys.has(key) ? MAYBE_SAVED_WARNING : leaveWarning;
     if (question && (await service.showDialog({ title: question, buttons: ['取消', '确定'] })) !== 1) return;
-    if (customBack) customBack();
+    if (customBackHandler) customBackHandler();
     else if (!closeScreen()) closeService(name as ScreenName);
   });
-  const handleBack = leaveWarning ? confirmAndLeave : customBack;
+  const handleBack = leaveWarning ? confirmAndLeave : customBackHandler;
   const [buttonText, onPressButton, icon] = rightButton ?? [];
-  const pressButton = useLatest(() => onPressButton?.());
-  const runBack = useLatest(() => handleBack?.());
-  const hasBack = !!handleBack;
+  const pressButton = useLatestCallback(() => onPressButton?.());
+  const runBack = useLatestCallback(() => handleBack?.());
+  const hasBackHandler = !!handleBack;
   useLayoutEffect(() => {
     const content: HeaderContent = {
       title,
@@ -93,7 +95,7 @@ export function useHeader({
       backStyle,
       isFinalStep,
       rightButton: buttonText === undefined ? undefined : [buttonText, pressButton, icon],
-      onBack: hasBack ? runBack : undefined,
+      onBack: hasBackHandler ? runBack : undefined,
     };
     useHeaderStore.setState({ [key]: content });
   }, [
@@ -105,17 +107,17 @@ export function useHeader({
     isFinalStep,
     buttonText,
     icon,
-    hasBack,
+    hasBackHandler,
     pressButton,
     runBack,
   ]);
   useLayoutEffect(() => () => useHeaderStore.setState(({ [key]: _, ...others }) => others, true), [key]);
-  const isDefault = useRef(true);
+  const hasDefaultOptions = useRef(true);
   useLayoutEffect(() => {
-    if (isDefault.current && !hidden && !hasBack) return;
-    isDefault.current = false;
-    navigation.setOptions({ headerShown: !hidden, gestureEnabled: !hasBack });
-  }, [navigation, hasBack, hidden]);
+    if (hasDefaultOptions.current && !hidden && !hasBackHandler) return;
+    hasDefaultOptions.current = false;
+    navigation.setOptions({ headerShown: !hidden, gestureEnabled: !hasBackHandler });
+  }, [navigation, hasBackHandler, hidden]);
   // A screen stays mounted while another screen covers it, so handle the back key only if this screen has focus.
   useBackKey(handleBack && (() => navigation.isFocused() && handleBack()));
   const hasDarkHeader = !!background && textColorOn(background) !== colors.text;
@@ -155,14 +157,14 @@ export function Header({
 }: HeaderContent) {
   const { top } = useSafeAreaInsets();
   const themed = useHeaderStyles();
-  const textColor = background ? { color: textColorOn(background) } : undefined;
+  const textColorStyle = background ? { color: textColorOn(background) } : undefined;
   const [buttonText, onPressButton, Icon] = rightButton ?? [];
   const textLength = Icon ? 0 : (buttonText?.length ?? 0);
-  const sideWidth = { width: sideWidthFor(textLength, !!backStyle) };
+  const sideStyle = { width: sideWidthFor(textLength, !!backStyle) };
   return (
     <View style={[themed.bar, { paddingTop: top }, !!background && { backgroundColor: background }]}>
       <View style={themed.row}>
-        <View style={sideWidth}>
+        <View style={sideStyle}>
           {backStyle ? (
             <Pressable
               style={themed.button}
@@ -173,24 +175,24 @@ export function Header({
               {backStyle === 'close' ? (
                 <X size={22} color={colors.text} />
               ) : (
-                <Text style={themed.cancel}>取消</Text>
+                <Text style={themed.cancelText}>取消</Text>
               )}
             </Pressable>
           ) : (
-            <LeftBack onPress={onBack} tintColor={textColor?.color} />
+            <LeftBack onPress={onBack} tintColor={textColorStyle?.color} />
           )}
         </View>
         <View style={themed.titleArea}>
-          <Text style={[themed.title, textColor]} numberOfLines={1} accessibilityRole="header">
+          <Text style={[themed.title, textColorStyle]} numberOfLines={1} accessibilityRole="header">
             {title}
           </Text>
           {!!subtitle && (
-            <Text style={[themed.subtitle, textColor]} numberOfLines={1}>
+            <Text style={[themed.subtitle, textColorStyle]} numberOfLines={1}>
               {subtitle}
             </Text>
           )}
         </View>
-        <View style={[sideWidth, themed.rightSide]}>
+        <View style={[sideStyle, themed.rightSide]}>
           {buttonText && (
             <Pressable
               style={themed.button}
@@ -199,10 +201,10 @@ export function Header({
               accessibilityLabel={buttonText}
             >
               {Icon ? (
-                <Icon size={22} color={textColor?.color ?? themed.buttonText.color} />
+                <Icon size={22} color={textColorStyle?.color ?? themed.buttonText.color} />
               ) : (
                 <Text
-                  style={[themed.buttonText, isFinalStep && themed.boldText, textColor]}
+                  style={[themed.buttonText, isFinalStep && themed.boldText, textColorStyle]}
                   numberOfLines={1}
                 >
                   {buttonText}
@@ -226,7 +228,7 @@ interface LeftBackProps {
 export function LeftBack({ customBack = true, onPress, tintColor = '#333333' }: LeftBackProps) {
   const arrow = <ChevronLeft size={26} color={tintColor} strokeWidth={2} />;
   if (!customBack)
-    return <View style={[styles.back, platform === 'android' && styles.withoutMargin]}>{arrow}</View>;
+    return <View style={[styles.back, deviceOS === 'android' && styles.withoutMargin]}>{arrow}</View>;
   return (
     <Pressable
       style={styles.back}
@@ -245,15 +247,15 @@ const styles = StyleSheet.create({
   withoutMargin: { marginLeft: 0 },
 });
 
-const useHeaderStyles = themedStyles(({ primary, title }) => ({
+const useHeaderStyles = themedStyles(({ primary, headerTitle }) => ({
   bar: { backgroundColor: colors.card },
   row: { height: 48, flexDirection: 'row', alignItems: 'center' },
   rightSide: { alignItems: 'flex-end' },
   titleArea: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  title: { fontSize: 17, fontWeight: 'bold', color: title },
+  title: { fontSize: 17, fontWeight: 'bold', color: headerTitle },
   subtitle: { fontSize: 13, color: colors.tertiaryText, marginTop: 1 },
   button: { minHeight: 44, paddingHorizontal: 16, justifyContent: 'center' },
   buttonText: { fontSize: 16, color: primary },
   boldText: { fontWeight: '600' },
-  cancel: { fontSize: 16, color: colors.secondaryText },
+  cancelText: { fontSize: 16, color: colors.secondaryText },
 }));

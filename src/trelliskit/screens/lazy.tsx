@@ -6,7 +6,7 @@ type Component<P> = (props: P) => ReactNode;
 export interface LazyComponent<P> {
   (props: P): ReactNode;
   /** Preloads the component's code before the first render. */
-  load(): Promise<void>;
+  preload(): Promise<void>;
 }
 
 /**
@@ -17,31 +17,33 @@ export function lazyComponent<P extends object>(
   load: () => Promise<Component<P>>,
   Placeholder: ComponentType = LoadingCanBack,
 ): LazyComponent<P> {
-  let Loaded: Component<P> | undefined;
-  let loading: Promise<void> | undefined;
+  let LoadedComponent: Component<P> | undefined;
+  let pendingLoad: Promise<void> | undefined;
   const loadOnce = () => {
-    loading ??= load()
+    pendingLoad ??= load()
       .then(component => {
-        Loaded = component;
+        LoadedComponent = component;
       })
       .finally(() => {
-        loading = undefined;
+        pendingLoad = undefined;
       });
-    return loading;
+    return pendingLoad;
   };
   function Lazy(props: P) {
-    const [state, setState] = useState<'loading' | 'loaded' | 'failed'>(Loaded ? 'loaded' : 'loading');
+    const [status, setStatus] = useState<'loading' | 'loaded' | 'failed'>(
+      LoadedComponent ? 'loaded' : 'loading',
+    );
     useLayoutEffect(() => {
-      if (Loaded) return;
+      if (LoadedComponent) return;
       loadOnce().then(
-        () => setState('loaded'),
-        () => setState('failed'),
+        () => setStatus('loaded'),
+        () => setStatus('failed'),
       );
     }, []);
-    if (state === 'failed') throw new Error("failed to load the screen's code"); // the error boundary offers a retry
-    return Loaded ? <Loaded {...props} /> : <Placeholder />;
+    if (status === 'failed') throw new Error("failed to load the screen's code"); // the error boundary offers a retry
+    return LoadedComponent ? <LoadedComponent {...props} /> : <Placeholder />;
   }
-  return Object.assign(Lazy, { load: () => loadOnce().catch(() => {}) });
+  return Object.assign(Lazy, { preload: () => loadOnce().catch(() => {}) });
 }
 
 type PropsOf<C> = C extends (props: infer P extends object) => ReactNode ? P : object;
@@ -51,6 +53,6 @@ type PropsOf<C> = C extends (props: infer P extends object) => ReactNode ? P : o
  * Example: `lazyScreens(() => import('./screens'))('CardList')`.
  */
 export const lazyScreens =
-  <T extends object>(load: () => Promise<T>) =>
+  <T extends object>(loadModule: () => Promise<T>) =>
   <K extends keyof T>(name: K) =>
-    lazyComponent(async () => (await load())[name] as Component<PropsOf<T[K]>>);
+    lazyComponent(async () => (await loadModule())[name] as Component<PropsOf<T[K]>>);

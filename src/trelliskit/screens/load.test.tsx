@@ -99,8 +99,8 @@ test('marks data requested before a change as stale, even if it arrives after th
 
 test('keeps data that ignores changes to favourites after such a change, but not after any other', async () => {
   const load = jest.fn(async () => resultWith('slots'));
-  const ignored = { ignoresChanges: 'favourites' } as const;
-  const { result } = await renderHook(() => useLoad(load, [], ignored), inService);
+  const options = { ignoresChanges: 'favourites' } as const;
+  const { result } = await renderHook(() => useLoad(load, [], options), inService);
   await act(() => changes.track(Promise.resolve(), true));
   expect(result.current.stale).toBe(false);
   await aMoment();
@@ -113,16 +113,16 @@ test('keeps data that ignores changes to favourites after such a change, but not
 test.each([
   ['hides a reload that completes during another change', false, 'before'],
   ['shows a reload that completes during a change to favourites', true, 'after'],
-])('a load that ignores changes to favourites %s', async (_, isFavourite, shown) => {
+])('a load that ignores changes to favourites %s', async (_, isFavouriteChange, expectedData) => {
   const { load, respond } = createRequests<string>();
-  const ignored = { ignoresChanges: 'favourites' } as const;
-  const { result } = await renderHook(() => useLoad(() => load('slots'), [], ignored), inService);
+  const options = { ignoresChanges: 'favourites' } as const;
+  const { result } = await renderHook(() => useLoad(() => load('slots'), [], options), inService);
   await respond('slots', resultWith('before'));
   const change = createRequests<string>();
-  changes.track(change.load('change'), isFavourite);
+  changes.track(change.load('change'), isFavouriteChange);
   await act(async () => void result.current.reload());
   await respond('slots', resultWith('after'));
-  expect(result.current.data).toBe(shown);
+  expect(result.current.data).toBe(expectedData);
   await change.respond('change', resultWith(''));
   await aMoment();
   await respond('slots', resultWith('after')); // only another change causes this second reload
@@ -174,20 +174,20 @@ test('loads pages in order and retries a failed page instead of skipping it', as
   const { load, respond } = createRequests<Page<string>>();
   const { result } = await renderHook(() => usePages(page => load(String(page)), []), inService);
   const loadMore = () => act(async () => result.current.loadMore());
-  const page = (...rows: string[]) => resultWith({ rows, pages: 3 });
-  await respond('1', page('a'));
+  const createPage = (...rows: string[]) => resultWith({ rows, pages: 3 });
+  await respond('1', createPage('a'));
   await loadMore();
   await loadMore();
   await respond('2', failure);
   expect(result.current).toMatchObject({ rows: ['a'], failure });
   await loadMore();
-  await respond('2', page('b'));
+  await respond('2', createPage('b'));
   await loadMore();
-  await respond('3', page('c'));
+  await respond('3', createPage('c'));
   expect(result.current).toMatchObject({ rows: ['a', 'b', 'c'], isComplete: true, failure: undefined });
   await act(async () => void result.current.reload());
-  expect(result.current).toMatchObject({ rows: ['a', 'b', 'c'], loading: true, isNextPage: false });
-  await respond('1', page('d'));
+  expect(result.current).toMatchObject({ rows: ['a', 'b', 'c'], loading: true, isNextPageRequest: false });
+  await respond('1', createPage('d'));
   expect(result.current).toMatchObject({ rows: ['d'], isComplete: false });
 });
 

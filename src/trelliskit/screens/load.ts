@@ -10,10 +10,10 @@ import {
 } from 'react';
 import { changes } from '../request/changes';
 import { fieldsOf, listOf, numberOf } from '../rules/json';
-import { type Failure, type Result, SILENT_FAILURE, success, UNREADABLE } from '../rules/result';
+import { type Failure, type Result, SILENT_FAILURE, success, UNREADABLE_RESPONSE } from '../rules/result';
 import type { Service } from '../service';
 import { useService } from '../service';
-import { useLatest } from '../service/hooks';
+import { useLatestCallback } from '../service/hooks';
 import { whenAccountActive } from '../service/serviceStack';
 
 export interface Load<T> {
@@ -40,8 +40,8 @@ function useStableKey(key: readonly unknown[]) {
 }
 
 /**
- * Calls `load` and returns its result. If `load` throws, returns `UNREADABLE`: a failed request never throws, so the
- * exception probably came from parsing the response.
+ * Calls `load` and returns its result. If `load` throws, returns `UNREADABLE_RESPONSE`: a failed request never throws,
+ * so the exception probably came from parsing the response.
  */
 async function runLoad<T>({ onLoadSuccess }: Service, load: () => Promise<Result<T>>): Promise<Result<T>> {
   try {
@@ -49,18 +49,19 @@ async function runLoad<T>({ onLoadSuccess }: Service, load: () => Promise<Result
     if (result.ok) onLoadSuccess?.();
     return result;
   } catch {
-    return UNREADABLE;
+    return UNREADABLE_RESPONSE;
   }
 }
 
 /**
  * Returns the change count, a counter that rises whenever the platform's data may have changed (usually after a write
- * request). The component re-renders when the count rises. `ignored` is the `ignoresChanges` option. If it is true, the
- * result is always 0.
+ * request). The component re-renders when the count rises. `ignoresChanges` is the `ignoresChanges` option. If it is
+ * true, the result is always 0.
  */
-const useChangeCount = (ignored: ReloadOptions['ignoresChanges']) =>
-  useSyncExternalStore(changes.subscribe, () => countOf(ignored));
-const countOf = (ignored: ReloadOptions['ignoresChanges']) => (ignored === true ? 0 : changes.count(ignored));
+const useChangeCount = (ignoresChanges: ReloadOptions['ignoresChanges']) =>
+  useSyncExternalStore(changes.subscribe, () => getChangeCount(ignoresChanges));
+const getChangeCount = (ignoresChanges: ReloadOptions['ignoresChanges']) =>
+  ignoresChanges === true ? 0 : changes.count(ignoresChanges);
 
 interface ReloadOptions {
   /**
@@ -77,14 +78,15 @@ interface ReloadOptions {
 export function useReloadAfterChanges(isOutdated: () => boolean, reload: () => void) {
   const service = useService();
   const navigation = useContext(NavigationContext);
-  const check = useEffectEvent(() => {
+  const reloadIfOutdated = useEffectEvent(() => {
     if (isOutdated() && navigation?.isFocused() !== false) reload();
   });
   useEffect(() => {
     let isUnmounted = false;
     // The check is deferred to avoid reloading a screen that closes right after the write request.
-    const checkSoon = () => void setTimeout(whenAccountActive, 0, service, () => isUnmounted || check());
-    const unsubscribers = [changes.subscribe(checkSoon), navigation?.addListener('focus', checkSoon)];
+    const scheduleCheck = () =>
+      void setTimeout(whenAccountActive, 0, service, () => isUnmounted || reloadIfOutdated());
+    const unsubscribers = [changes.subscribe(scheduleCheck), navigation?.addListener('focus', scheduleCheck)];
     return () => {
       isUnmounted = true;
       for (const unsubscribe of unsubscribers) unsubscribe?.();
@@ -116,9 +118,9 @@ export function useLoad<T>(
   const latestRequest = useRef({ requestNumber: 0, changeCount: 0 });
   const currentKey = useStableKey(key);
 
-  const request = useLatest(async (silently = false) => {
+  const requestData = useLatestCallback(async (silently = false) => {
     const requestNumber = latestRequest.current.requestNumber + 1;
-    const changeCount = countOf(ignoresChanges);
+    const changeCount = getChangeCount(ignoresChanges);
     latestRequest.current = { requestNumber, changeCount };
     setState(previous => {
       if (previous.key !== currentKey) return { key: currentKey, loading: true };
@@ -136,15 +138,15 @@ export function useLoad<T>(
         : { ...previous, failure: result, loading: false };
     });
   });
-  const reload = () => request();
+  const reload = () => requestData();
   useReloadAfterChanges(
-    () => latestRequest.current.changeCount !== countOf(ignoresChanges),
-    () => request(true),
+    () => latestRequest.current.changeCount !== getChangeCount(ignoresChanges),
+    () => requestData(true),
   );
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the data must load again when the key changes
   useEffect(() => {
-    request();
+    requestData();
     return () => {
       latestRequest.current.requestNumber++;
     };
@@ -218,14 +220,14 @@ interface LoadedRows<R> {
 interface PagesState<R> {
   key: readonly unknown[];
   request: RequestState;
-  loaded?: LoadedRows<R>;
+  loadedRows?: LoadedRows<R>;
 }
 
 export interface Pages<R>
   extends Omit<Load<R>, 'data'>,
     Partial<Pick<LoadedRows<R>, 'rows' | 'total' | 'hasSeveralPages'>> {
   /** True if the request that is loading or has failed is for a page after the first. */
-  isNextPage: boolean;
+  isNextPageRequest: boolean;
   isComplete: boolean;
   loadMore(): void;
   /**
@@ -253,12 +255,12 @@ async function loadPages<R>(load: LoadPage<R>, startPage: number, minRows = 0): 
     const result = await load(page);
     if (!result.ok) return result;
     const { pages = 0, ...content }: Partial<Page<R>> = result.data ?? {};
-    const next = content.next ?? (page < pages ? page + 1 : undefined);
+    const nextPage = content.next ?? (page < pages ? page + 1 : undefined);
     rows.push(...(content.rows ?? []));
     // Some hospitals' backends always report a next page. To avoid an endless loop, also stop at an empty page.
-    if (next === undefined || !content.rows?.length || rows.length >= minRows)
-      return success({ rows, total: content.total, next });
-    page = next;
+    if (nextPage === undefined || !content.rows?.length || rows.length >= minRows)
+      return success({ rows, total: content.total, next: nextPage });
+    page = nextPage;
   }
 }
 
@@ -280,13 +282,13 @@ export function usePages<R>(
       ? {
           ...initialState,
           request: { status: 'idle' },
-          loaded: { ...initialPage, changeCount: countOf(ignoresChanges) },
+          loadedRows: { ...initialPage, changeCount: getChangeCount(ignoresChanges) },
         }
       : initialState,
   );
-  const { request, loaded } = state.key === currentKey ? state : initialState;
-  const { rows = [], next }: Partial<LoadedRows<R>> = loaded ?? { next: firstPage };
-  const isComplete = next === undefined || (!!loaded && rows.length < minRows);
+  const { request, loadedRows } = state.key === currentKey ? state : initialState;
+  const { rows = [], next: nextPage }: Partial<LoadedRows<R>> = loadedRows ?? { next: firstPage };
+  const isComplete = nextPage === undefined || (!!loadedRows && rows.length < minRows);
 
   /**
    * Tracks the latest request, so that the same page isn't requested twice. `status` is the request's stage:
@@ -297,16 +299,16 @@ export function usePages<R>(
   const latestRequest = useRef({
     requestNumber: 0,
     status: 'idle' as 'idle' | 'loading' | 'arrived',
-    changeCount: countOf(ignoresChanges),
+    changeCount: getChangeCount(ignoresChanges),
   });
   /**
    * Loads page number `startPage`. To refresh the list without a loading indicator, pass the current row count as
-   * `shownRows`. Pages are then loaded until the list has at least that many rows or ends.
+   * `shownRowCount`. Pages are then loaded until the list has at least that many rows or ends.
    */
-  const requestPages = useLatest(async (startPage: number, shownRows?: number) => {
+  const requestPages = useLatestCallback(async (startPage: number, shownRowCount?: number) => {
     const requestNumber = latestRequest.current.requestNumber + 1;
     const scope = startPage === firstPage ? 'all' : 'next';
-    const changeCount = scope === 'all' ? countOf(ignoresChanges) : latestRequest.current.changeCount;
+    const changeCount = scope === 'all' ? getChangeCount(ignoresChanges) : latestRequest.current.changeCount;
     const isObsolete = () => latestRequest.current.requestNumber !== requestNumber;
     const update = (getChanges: (previous: PagesState<R>) => Partial<PagesState<R>>) =>
       setState(state => {
@@ -314,25 +316,25 @@ export function usePages<R>(
         return { ...previous, ...getChanges(previous) };
       });
     latestRequest.current = { requestNumber, status: 'loading', changeCount };
-    if (shownRows === undefined) update(() => ({ request: { status: 'loading', scope } }));
+    if (shownRowCount === undefined) update(() => ({ request: { status: 'loading', scope } }));
     const loadPage = async (page: number) =>
       isObsolete() ? SILENT_FAILURE : runLoad(service, () => load(page));
-    const result = await loadPages(loadPage, startPage, shownRows);
+    const result = await loadPages(loadPage, startPage, shownRowCount);
     if (isObsolete()) return;
     latestRequest.current = { requestNumber, status: 'arrived', changeCount };
     if (!result.ok) return update(() => ({ request: { status: 'failed', scope, failure: result } }));
     const { rows: newRows = [], ...details }: Partial<Page<R>> = result.data ?? {};
-    update(({ loaded }) => ({
+    update(({ loadedRows }) => ({
       request: { status: 'idle' },
-      loaded:
-        scope === 'next' && loaded
-          ? { ...loaded, ...details, rows: [...loaded.rows, ...newRows], hasSeveralPages: true }
+      loadedRows:
+        scope === 'next' && loadedRows
+          ? { ...loadedRows, ...details, rows: [...loadedRows.rows, ...newRows], hasSeveralPages: true }
           : {
               ...details,
               rows: newRows,
               changeCount,
               loadedAt: new Date(),
-              hasSeveralPages: !!shownRows && loaded?.hasSeveralPages,
+              hasSeveralPages: !!shownRowCount && loadedRows?.hasSeveralPages,
             },
     }));
   });
@@ -341,10 +343,13 @@ export function usePages<R>(
     if (latestRequest.current.status === 'arrived') latestRequest.current.status = 'idle';
   }, [state]);
 
-  const stale = useChangeCount(ignoresChanges) !== loaded?.changeCount && !!loaded;
+  const stale = useChangeCount(ignoresChanges) !== loadedRows?.changeCount && !!loadedRows;
   const reload = () => requestPages(firstPage);
   const reloadSilently = () => requestPages(firstPage, rows.length);
-  useReloadAfterChanges(() => latestRequest.current.changeCount !== countOf(ignoresChanges), reloadSilently);
+  useReloadAfterChanges(
+    () => latestRequest.current.changeCount !== getChangeCount(ignoresChanges),
+    reloadSilently,
+  );
   const loadIfNeeded = useEffectEvent(() => {
     if (request.status === 'loading' || stale) reloadSilently();
   });
@@ -360,21 +365,21 @@ export function usePages<R>(
     };
   }, [currentKey]);
 
-  const { loadedAt, total, hasSeveralPages } = loaded ?? {};
+  const { loadedAt, total, hasSeveralPages } = loadedRows ?? {};
   return {
-    rows: loaded?.rows,
+    rows: loadedRows?.rows,
     loadedAt,
     total,
     hasSeveralPages,
     loading: request.status === 'loading',
     failure: request.status === 'failed' ? request.failure : undefined,
-    isNextPage: request.status !== 'idle' && request.scope === 'next',
+    isNextPageRequest: request.status !== 'idle' && request.scope === 'next',
     stale,
     isComplete,
     loadMore: () => {
       if (latestRequest.current.status !== 'idle') return;
       if (stale) reloadSilently();
-      else if (!isComplete) requestPages(next);
+      else if (!isComplete) requestPages(nextPage);
     },
     reload,
     reloadSilently,

@@ -48,14 +48,15 @@ export function useNavigate() {
       if (!routeNames.includes(name)) return toast('该服务暂未开放');
       hideOldToast(); // an old toast must not linger on the next screen
       const newParams = params as object | undefined;
-      const top = routes.at(-1);
+      const topRoute = routes.at(-1);
       if (replace) {
         if (routes.some(({ key }) => key === source))
           navigation.dispatch({ ...StackActions.replace(name, newParams), source, target });
-      } else if (!navigation.isFocused() && top?.name === name) {
+      } else if (!navigation.isFocused() && topRoute?.name === name) {
         // The requested screen is already on top, e.g. because the user tapped two list rows in quick succession. If
         // the new parameters differ, replace the top screen so that it starts with fresh state.
-        if (!isSameValue(top.params, newParams)) navigation.dispatch(StackActions.replace(name, newParams));
+        if (!isSameValue(topRoute.params, newParams))
+          navigation.dispatch(StackActions.replace(name, newParams));
       } else navigation.navigate(name as string, newParams);
     },
     [toast, hideOldToast, navigation, source],
@@ -68,14 +69,14 @@ export function useNavigate() {
  * close is not open or is the service's first screen.
  */
 export function useCloseScreen() {
-  const { dismissSheets } = useService();
+  const { dismissModals } = useService();
   const navigation = useNavigation<Navigation>();
   const { key } = useRoute();
   return (name?: ScreenName): boolean => {
     const { key: target, routes } = navigation.getState();
     const index = routes.map(route => (name ? route.name : route.key)).lastIndexOf(name ?? key);
     if (index < 1) return false;
-    if (name || navigation.isFocused()) dismissSheets(); // dismisses the closing screen's dialogs and sheets
+    if (name || navigation.isFocused()) dismissModals(); // dismisses the closing screen's dialogs and sheets
     if (name) navigation.dispatch(StackActions.pop(routes.length - index));
     else navigation.dispatch({ ...StackActions.pop(), source: key, target });
     return true;

@@ -6,7 +6,7 @@ import { Text } from '../views/text';
 import { type Page, usePages } from './load';
 import { PageList } from './pageList';
 
-const createPage = (name: string): Result<Page<string>> => ({
+const createPageResult = (name: string): Result<Page<string>> => ({
   ok: true,
   code: '0',
   message: '',
@@ -14,7 +14,14 @@ const createPage = (name: string): Result<Page<string>> => ({
 });
 const failure: Result<never> = { ok: false, code: '500', message: '系统维护中' };
 
-const results = [failure, createPage('a'), failure, createPage('b'), failure, createPage('c')];
+const results = [
+  failure,
+  createPageResult('a'),
+  failure,
+  createPageResult('b'),
+  failure,
+  createPageResult('c'),
+];
 
 function Tester() {
   const pages = usePages(async () => results.shift() ?? failure, []);
@@ -54,6 +61,6 @@ test('hides the empty state after a change until the list has reloaded', async (
   await act(async () => changes.notify());
   await aMoment();
   expect(screen.queryByText('暂无数据')).toBeNull();
-  await act(async () => respond(createPage('a')));
+  await act(async () => respond(createPageResult('a')));
   await screen.findByText('a');
 });

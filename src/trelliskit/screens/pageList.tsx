@@ -1,7 +1,7 @@
 import { memo, type ReactElement } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
 import { errorMessageOf } from '../request';
-import { useLatest, usePullToRefresh } from '../service/hooks';
+import { useLatestCallback, usePullToRefresh } from '../service/hooks';
 import { Button, PaddedContext, useBottomInset } from '../views';
 import { RefreshControl } from '../views/refresh';
 import { Text } from '../views/text';
@@ -20,15 +20,15 @@ interface PageListProps<R> {
    * - 'card': the background has rounded corners and side margins.
    * - 'sheet': the background fills the screen's width.
    */
-  surface?: 'card' | 'sheet';
+  surface?: 'card' | 'fullWidth';
   /** A header that scrolls with the rows. It is also shown while the list is loading or empty, and after an error. */
   header?: ReactElement;
   /** An element below `header` that sticks to the top when `header` scrolls out of view. */
   stickyHeader?: ReactElement;
   /** The element shown when the list has no rows. */
-  empty?: ReactElement;
+  emptyView?: ReactElement;
   /** Whether to show the end-of-list marker. By default, it is shown only if several pages were loaded. */
-  showsEnd?: boolean;
+  showsEndMarker?: boolean;
 }
 
 /** The next page is requested when one of the last `PRELOAD_ROWS` rows becomes visible. */
@@ -41,21 +41,21 @@ export function PageList<R>({
   surface,
   header,
   stickyHeader,
-  empty = <EmptyView />,
-  showsEnd,
+  emptyView = <EmptyView />,
+  showsEndMarker,
 }: PageListProps<R>) {
-  const { rows, loadedAt, failure, loading, isNextPage, hasSeveralPages, loadMore, reload } = pages;
+  const { rows, loadedAt, failure, loading, isNextPageRequest, hasSeveralPages, loadMore, reload } = pages;
   const bottomInset = useBottomInset();
   const refreshProps = usePullToRefresh(reload);
   const lastIndex = (rows?.length ?? 0) - 1;
-  const isReload = !!rows && !isNextPage;
-  // Whether a list with no rows shows `empty`. An out-of-date list may gain rows when it reloads, so it shows a loading
+  const isReload = !!rows && !isNextPageRequest;
+  // Whether a list with no rows shows `emptyView`. An out-of-date list may gain rows when it reloads, so it shows a loading
   // indicator until the reload succeeds or fails.
-  const isEmpty = !!rows && (!pages.stale || !!failure);
-  const missingContent = failure ? <ErrorView failure={failure} onRetry={reload} /> : <LoadingCanBack />;
+  const showsEmptyView = !!rows && (!pages.stale || !!failure);
+  const loadingOrErrorView = failure ? <ErrorView failure={failure} onRetry={reload} /> : <LoadingCanBack />;
   const emptyContent = (
     <View style={styles.empty}>
-      <PaddedContext value>{isEmpty ? empty : missingContent}</PaddedContext>
+      <PaddedContext value>{showsEmptyView ? emptyView : loadingOrErrorView}</PaddedContext>
     </View>
   );
   // `stickyHeader` is rendered as the first item, because `FlatList` makes items sticky by index.
@@ -63,10 +63,10 @@ export function PageList<R>({
   const indexOffset = stickyHeader ? 1 : 0;
   // Loads the next page when the last rows become visible. `onEndReached` isn't used, because it doesn't fire after a
   // page with few rows is loaded.
-  const onVisibleRowsChange = useLatest(
+  const onVisibleRowsChange = useLatestCallback(
     ({ viewableItems }: { viewableItems: { index?: number | null }[] }) => {
-      const lastVisible = viewableItems.at(-1)?.index ?? -1;
-      if (!failure && rows && lastVisible - indexOffset > lastIndex - PRELOAD_ROWS) loadMore();
+      const lastVisibleIndex = viewableItems.at(-1)?.index ?? -1;
+      if (!failure && rows && lastVisibleIndex - indexOffset > lastIndex - PRELOAD_ROWS) loadMore();
     },
   );
   return (
@@ -83,10 +83,10 @@ export function PageList<R>({
           if (index < 0) return <>{stickyHeader}</>;
           return (
             <Row
-              item={item}
+              row={item}
               index={index}
               isLast={index === lastIndex}
-              render={renderRow as RenderRow<unknown>}
+              renderRow={renderRow as RenderRow<unknown>}
               surface={surface}
             />
           );
@@ -94,18 +94,19 @@ export function PageList<R>({
         contentContainerStyle={[styles.content, { paddingBottom: 12 + bottomInset }]}
         refreshControl={<RefreshControl {...refreshProps} />}
         ListHeaderComponent={
-          <View style={header ? styles.header : surface !== 'sheet' && styles.topSpace}>{header}</View>
+          <View style={header ? styles.header : surface !== 'fullWidth' && styles.topSpace}>{header}</View>
         }
         ListEmptyComponent={emptyContent}
         ListFooterComponent={
           lastIndex >= 0 ? (
-            <ListFooter pages={pages} showsEnd={showsEnd ?? !!hasSeveralPages} />
+            <ListFooter pages={pages} showsEndMarker={showsEndMarker ?? !!hasSeveralPages} />
           ) : (
             // With a sticky header, the list is never empty for `FlatList`, so the footer shows the content.
             stickyHeader && emptyContent
           )
         }
-        // `FlatList` doesn't allow this callback to change between renders, so `onVisibleRowsChange` uses `useLatest`.
+        // `FlatList` doesn't allow this callback to change between renders, so `onVisibleRowsChange` uses
+        // `useLatestCallback`.
         onViewableItemsChanged={onVisibleRowsChange}
       />
     </View>
@@ -113,14 +114,14 @@ export function PageList<R>({
 }
 
 interface RowProps {
-  item: unknown;
+  row: unknown;
   index: number;
   isLast: boolean;
-  render: RenderRow<unknown>;
+  renderRow: RenderRow<unknown>;
   surface: PageListProps<unknown>['surface'];
 }
 
-const Row = memo(({ item, index, isLast, render, surface }: RowProps) => (
+const Row = memo(({ row, index, isLast, renderRow, surface }: RowProps) => (
   <View
     style={[
       surface ? styles[surface] : styles.separateRow,
@@ -128,19 +129,19 @@ const Row = memo(({ item, index, isLast, render, surface }: RowProps) => (
       surface === 'card' && isLast && styles.lastRow,
     ]}
   >
-    <View style={!!surface && [styles.joinedRow, index > 0 && styles.divider]}>{render(item, index)}</View>
+    <View style={!!surface && [styles.joinedRow, index > 0 && styles.divider]}>{renderRow(row, index)}</View>
   </View>
 ));
 
 /**
- * The list footer. Shows a spinner while the next page loads. After the last page, shows the end marker if `showsEnd`
- * is true. Between pages, shows a "load more" or "retry" button.
+ * The list footer. Shows a spinner while the next page loads. After the last page, shows the end marker if
+ * `showsEndMarker` is true. Between pages, shows a "load more" or "retry" button.
  */
-function ListFooter({ pages, showsEnd }: { pages: Pages<unknown>; showsEnd: boolean }) {
-  const { failure, loading, isNextPage, isComplete, loadMore } = pages;
+function ListFooter({ pages, showsEndMarker }: { pages: Pages<unknown>; showsEndMarker: boolean }) {
+  const { failure, loading, isNextPageRequest, isComplete, loadMore } = pages;
   if (loading)
     return (
-      isNextPage && (
+      isNextPageRequest && (
         <View style={styles.footer}>
           <ActivityIndicator size="small" color={colors.hint} accessibilityLabel="正在加载" />
           <Text style={styles.hint}>正在加载更多</Text>
@@ -149,7 +150,7 @@ function ListFooter({ pages, showsEnd }: { pages: Pages<unknown>; showsEnd: bool
     );
   if (isComplete)
     return (
-      showsEnd && (
+      showsEndMarker && (
         <View style={styles.footer}>
           <View style={styles.dash} />
           <Text style={styles.hint}>没有更多数据了</Text>
@@ -157,7 +158,7 @@ function ListFooter({ pages, showsEnd }: { pages: Pages<unknown>; showsEnd: bool
         </View>
       )
     );
-  const nextPageFailure = isNextPage && failure;
+  const nextPageFailure = isNextPageRequest && failure;
   return (
     <View style={styles.footer}>
       {nextPageFailure && (
@@ -178,7 +179,7 @@ const styles = StyleSheet.create({
   header: { paddingTop: 12, paddingHorizontal: 16, paddingBottom: 12, gap: 12 },
   separateRow: { marginHorizontal: 16, marginBottom: 12 },
   card: { marginHorizontal: 16, paddingHorizontal: 16, backgroundColor: colors.card },
-  sheet: { paddingHorizontal: 16, backgroundColor: colors.card },
+  fullWidth: { paddingHorizontal: 16, backgroundColor: colors.card },
   joinedRow: { paddingVertical: 14 },
   divider: { borderTopWidth: 1, borderColor: colors.line },
   firstRow: { borderTopLeftRadius: 12, borderTopRightRadius: 12 },

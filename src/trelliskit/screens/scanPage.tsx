@@ -2,7 +2,7 @@ import X from 'lucide-react-native/icons/x';
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Platform, StatusBar, StyleSheet, Vibration, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import { useService } from '../service';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
@@ -10,7 +10,7 @@ import { useHeader } from './header';
 import { useCloseScreen } from './navigation';
 import { QrCamera } from './qrCamera';
 
-const WINDOW_SIZE = 260;
+const SCAN_WINDOW_SIZE = 260;
 
 interface ScanPageProps {
   title: string;
@@ -42,10 +42,10 @@ export function ScanPage({ title, instruction, onScan }: ScanPageProps) {
   return (
     <View style={styles.page}>
       {/* Style the status bar here on Android. On iOS, `updateStatusBar` styles it, because all services share it. */}
-      {platform === 'android' && <StatusBar barStyle="light-content" />}
+      {deviceOS === 'android' && <StatusBar barStyle="light-content" />}
       <View style={[styles.bar, { paddingTop: top }]}>
         <Pressable
-          style={styles.close}
+          style={styles.closeButton}
           onPress={() => closeScreen()}
           accessibilityRole="button"
           accessibilityLabel="关闭"
@@ -53,7 +53,7 @@ export function ScanPage({ title, instruction, onScan }: ScanPageProps) {
           <X size={24} color="#FFFFFF" />
         </Pressable>
         <Text style={styles.title}>{title}</Text>
-        <View style={styles.close} />
+        <View style={styles.closeButton} />
       </View>
       <View style={styles.page}>
         <QrCamera onScan={handleCode} style={StyleSheet.absoluteFill} />
@@ -95,14 +95,14 @@ function ScanLine() {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: '#000000' },
   bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  close: { width: 56, height: 48, alignItems: 'center', justifyContent: 'center' },
+  closeButton: { width: 56, height: 48, alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: 17, fontWeight: 'bold', color: '#FFFFFF' },
   overlay: { ...StyleSheet.absoluteFill },
   shade: { flex: 1, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
   shadeAbove: { flex: 1 },
-  windowRow: { height: WINDOW_SIZE, flexDirection: 'row' },
+  windowRow: { height: SCAN_WINDOW_SIZE, flexDirection: 'row' },
   shadeBelow: { flex: 2, alignItems: 'center', paddingTop: 20 },
-  scanWindow: { width: WINDOW_SIZE, borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.7)' },
+  scanWindow: { width: SCAN_WINDOW_SIZE, borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.7)' },
   scanLine: { height: 2, backgroundColor: '#3DD068' },
   instruction: { color: '#FFFFFF' },
 });

@@ -11,7 +11,7 @@ import { createNativeStackNavigator, type NativeStackHeaderProps } from '@react-
 import { type ComponentType, type ReactElement, type ReactNode, useCallback, useState } from 'react';
 import { markViewChanged } from '../device/doubleTap';
 import { useBackKey } from '../overlay/backKey';
-import type { LaunchRecord } from '../service';
+import type { LaunchParameters } from '../service';
 import { type Service, useService } from '../service';
 import type { Endpoints } from '../service/endpoints';
 import { installEndpoints } from '../service/endpoints';
@@ -48,7 +48,7 @@ interface ServiceDefinition {
 }
 
 export interface ServiceRoot {
-  (props: { Parmas: LaunchRecord }): ReactNode;
+  (props: { Parmas: LaunchParameters }): ReactNode;
   /**
    * Resolves once the code of the first screen in `routes` has been preloaded. If preloading fails, the promise still
    * resolves, and the screen tries to load its code again when it renders.
@@ -69,7 +69,7 @@ export function defineService(definition: ServiceDefinition): ServiceRoot {
   } = definition;
 
   const setUp = (service: Service) => {
-    for (const table of endpoints) installEndpoints(service, table);
+    for (const endpointTable of endpoints) installEndpoints(service, endpointTable);
     service.features = features;
     if (firstUsagePage)
       service.host.reportUsage(typeof firstUsagePage === 'string' ? firstUsagePage : firstUsagePage(service));
@@ -97,11 +97,11 @@ export function defineService(definition: ServiceDefinition): ServiceRoot {
             onStateChange={state => {
               markViewChanged();
               hideOldToast();
-              const route = focusedRoute(state);
+              const route = focusedRouteOf(state);
               if (route && usagePage) host.reportUsage(usagePage(route, service));
             }}
           >
-            <Stack.Navigator screenOptions={{ header: renderHeader }} screenLayout={withBoundary}>
+            <Stack.Navigator screenOptions={{ header: renderHeader }} screenLayout={withErrorBoundary}>
               {Object.entries(routes).map(([name, screen]) => (
                 <Stack.Screen key={name} name={name} component={screen as ComponentType} />
               ))}
@@ -111,7 +111,7 @@ export function defineService(definition: ServiceDefinition): ServiceRoot {
       </CloseServiceContext>
     );
   }
-  return Object.assign(ServiceRoot, { firstScreenPreload: firstScreen?.load?.() });
+  return Object.assign(ServiceRoot, { firstScreenPreload: firstScreen?.preload?.() });
 }
 
 /** An empty linking context: no screen can be opened by URL. */
@@ -122,11 +122,13 @@ const renderHeader = (props: NativeStackHeaderProps) => <NavigatorHeader {...pro
 const navigationTheme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: colors.page } };
 
 /** Wraps a screen in an error boundary, so that the header and back button remain if the screen fails to render. */
-const withBoundary = ({ children }: { children: ReactElement }) => <ErrorBoundary>{children}</ErrorBoundary>;
+const withErrorBoundary = ({ children }: { children: ReactElement }) => (
+  <ErrorBoundary>{children}</ErrorBoundary>
+);
 
 type NavigatorState = NavigationState | PartialState<NavigationState> | undefined;
 
-function focusedRoute(state: NavigatorState): Route | undefined {
+function focusedRouteOf(state: NavigatorState): Route | undefined {
   const route = state?.routes[state.index ?? state.routes.length - 1];
-  return route?.state ? focusedRoute(route.state) : (route as Route | undefined);
+  return route?.state ? focusedRouteOf(route.state) : (route as Route | undefined);
 }

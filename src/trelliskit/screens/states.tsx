@@ -5,13 +5,13 @@ import { type ReactElement, type ReactNode, useContext } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { errorMessageOf, type Failure } from '../request';
 import { dateTimeOf, dateTimeText } from '../rules/dates';
-import { LONG_WAIT, useElapsed } from '../service/hooks';
+import { LONG_WAIT, useHasElapsed } from '../service/hooks';
 import { Button, type Icon, PaddedContext, tagColors } from '../views';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import type { Load } from './load';
 
-interface StateViewProps {
+interface MessageViewProps {
   icon: Icon;
   title: string;
   text?: string;
@@ -19,7 +19,7 @@ interface StateViewProps {
 }
 
 /** A centred message that explains why a screen has no content, with an optional action. */
-export function StateView({ icon: Icon, title, text, action }: StateViewProps) {
+export function MessageView({ icon: Icon, title, text, action }: MessageViewProps) {
   const { tint, primary } = usePalette();
   const isPadded = useContext(PaddedContext);
   return (
@@ -34,8 +34,8 @@ export function StateView({ icon: Icon, title, text, action }: StateViewProps) {
   );
 }
 
-export const EmptyView = ({ title = '暂无数据', ...rest }: Partial<StateViewProps>) => (
-  <StateView icon={Inbox} title={title} {...rest} />
+export const EmptyView = ({ title = '暂无数据', ...rest }: Partial<MessageViewProps>) => (
+  <MessageView icon={Inbox} title={title} {...rest} />
 );
 
 interface ErrorViewProps {
@@ -49,7 +49,7 @@ interface ErrorViewProps {
 export function ErrorView({ failure, onRetry, extraAction }: ErrorViewProps) {
   const hasResponse = failure.code !== '';
   return (
-    <StateView
+    <MessageView
       icon={hasResponse ? CircleAlert : WifiOff}
       title={errorMessageOf(failure)}
       text={hasResponse ? undefined : '请检查网络后再试一次'}
@@ -70,8 +70,8 @@ export function ErrorView({ failure, onRetry, extraAction }: ErrorViewProps) {
  * delayed to avoid flicker on fast responses. A "slow network" message appears after a long wait.
  */
 export function LoadingCanBack() {
-  const showsSpinner = useElapsed(200);
-  const isSlow = useElapsed(LONG_WAIT);
+  const showsSpinner = useHasElapsed(200);
+  const isSlow = useHasElapsed(LONG_WAIT);
   return (
     <View style={styles.loading}>
       <ActivityIndicator color={colors.hint} animating={showsSpinner} accessibilityLabel="正在加载" />
@@ -116,7 +116,7 @@ interface LoadedProps<T> {
   load: Load<T>;
   children(data: T): ReactNode;
   /** The element shown when the response has no data or an empty list. */
-  empty?: ReactElement;
+  emptyView?: ReactElement;
   /** What the user can do without the data, shown below the error message if the platform refuses to return it. */
   refusedContent?: ReactElement;
 }
@@ -125,16 +125,16 @@ interface LoadedProps<T> {
  * Shows a spinner, an error with a retry button, an empty view or the content, depending on the state of `load`. If a
  * reload fails, the earlier content stays visible below an error banner.
  */
-export function Loaded<T>({ load, children, empty, refusedContent }: LoadedProps<T>) {
+export function Loaded<T>({ load, children, emptyView, refusedContent }: LoadedProps<T>) {
   const { data, loadedAt, failure, loading, stale, reload } = load;
-  // While an empty list is waiting to be reloaded, show the spinner instead of `empty`, because the reload may add
+  // While an empty list is waiting to be reloaded, show the spinner instead of `emptyView`, because the reload may add
   // rows.
-  const emptyContent = stale && !failure ? <LoadingCanBack /> : empty;
+  const emptyContent = stale && !failure ? <LoadingCanBack /> : emptyView;
   if (data !== undefined)
     return (
       <>
         {failure && <ErrorBanner failure={failure} onRetry={reload} loading={loading} loadedAt={loadedAt} />}
-        {empty && Array.isArray(data) && !data.length ? emptyContent : children(data)}
+        {emptyView && Array.isArray(data) && !data.length ? emptyContent : children(data)}
       </>
     );
   if (refusedContent && failure?.code)
@@ -146,7 +146,7 @@ export function Loaded<T>({ load, children, empty, refusedContent }: LoadedProps
     );
   if (loading) return <LoadingCanBack />;
   if (failure) return <ErrorView failure={failure} onRetry={reload} />;
-  return empty ?? <EmptyView />;
+  return emptyView ?? <EmptyView />;
 }
 
 const styles = StyleSheet.create({

@@ -1,8 +1,8 @@
 import { AppCode, themeOf } from './editions';
 
 test("finds an edition's theme by app code, even a numeric one, and falls back to the default theme", () => {
-  const [defaultTheme, ownTheme] = [undefined, AppCode.AI].map(themeOf);
-  expect(ownTheme).not.toEqual(defaultTheme);
-  expect(themeOf(Number(AppCode.AI))).toEqual(ownTheme);
+  const [defaultTheme, editionTheme] = [undefined, AppCode.AI].map(themeOf);
+  expect(editionTheme).not.toEqual(defaultTheme);
+  expect(themeOf(Number(AppCode.AI))).toEqual(editionTheme);
   expect(themeOf(AppCode.MEKAL_DOCTOR)).toEqual(defaultTheme);
 });

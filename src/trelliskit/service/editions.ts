@@ -75,11 +75,11 @@ export const AppCode = {
 
 export type Edition = keyof typeof AppCode;
 
-const editionOfCode = new Map<string, Edition>(
+const editionsByCode = new Map<string, Edition>(
   Object.entries(AppCode).map(([edition, code]) => [code, edition as Edition]),
 );
 
-export const editionOf = (app: unknown): Edition | undefined => editionOfCode.get(String(app));
+export const editionOf = (app: unknown): Edition | undefined => editionsByCode.get(String(app));
 
 /**
  * Whether the host is a staff app. `AppCode` doesn't list every staff app, so this function matches the app code
@@ -114,9 +114,9 @@ export const byEdition =
 
 export type Hospital = keyof typeof HospitalNo;
 
-/** Whether `number` identifies one of these hospitals. Ignores letter case, which varies between records. */
-export const isHospital = (number: unknown, ...hospitals: readonly Hospital[]): boolean =>
-  hospitals.some(hospital => HospitalNo[hospital].toLowerCase() === String(number).toLowerCase());
+/** Whether `hospitalNo` identifies one of these hospitals. Ignores letter case, which varies between records. */
+export const isHospital = (hospitalNo: unknown, ...hospitals: readonly Hospital[]): boolean =>
+  hospitals.some(hospital => HospitalNo[hospital].toLowerCase() === String(hospitalNo).toLowerCase());
 
 type ThemeRow = readonly [
   mainColor: string,

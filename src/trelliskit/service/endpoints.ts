@@ -1,12 +1,12 @@
 import { textOf } from '../rules/json';
-import type { LaunchRecord, Service } from '.';
+import type { LaunchParameters, Service } from '.';
 import { type Edition, editionOf, type Hospital, isHospital } from './editions';
 
 /** A table of operations on the hospital platform. */
 export interface Endpoints<K extends string = string> {
   rows: { readonly [key in K]: readonly [path: string, version: string] };
   /** Returns the server URL for these operations. Defaults to the launch parameter `msaHost`. */
-  server?(launch: LaunchRecord): unknown;
+  server?(launch: LaunchParameters): unknown;
   /** Version overrides by edition. */
   editions?: { [E in Edition]?: { readonly [key in NoInfer<K>]?: string } };
   /** Version overrides by hospital. An edition's override takes precedence. */
@@ -16,13 +16,13 @@ export interface Endpoints<K extends string = string> {
 /**
  * Returns `table` unchanged. Exists only so that TypeScript rejects an override for an operation that is not in `rows`.
  */
-export const endpoints = <K extends string>(table: Endpoints<K>) => table;
+export const defineEndpoints = <K extends string>(table: Endpoints<K>) => table;
 
 /**
  * Returns the URL of the server for reports and medicines, taken from the launch parameters. The URL is `fetchAddress`
  * if `fetchFlag` is "1", and `msaHost` otherwise.
  */
-export const reportServer = ({ fetchFlag, fetchAddress, msaHost }: LaunchRecord) =>
+export const reportServer = ({ fetchFlag, fetchAddress, msaHost }: LaunchParameters) =>
   String(fetchFlag) === '1' ? fetchAddress : msaHost;
 
 export interface Endpoint {
@@ -33,7 +33,7 @@ export interface Endpoint {
 export function endpointVersion<K extends string>(
   { rows, editions = {}, hospitals = {} }: Endpoints<K>,
   key: K,
-  { app, hospitalNo }: LaunchRecord,
+  { app, hospitalNo }: LaunchParameters,
 ): string {
   const edition = editionOf(app);
   const hospital = (Object.keys(hospitals) as Hospital[]).find(name => isHospital(hospitalNo, name));
@@ -41,7 +41,7 @@ export function endpointVersion<K extends string>(
   return override ?? rows[key]?.[1] ?? '';
 }
 
-function endpointFor<K extends string>(table: Endpoints<K>, key: K, launch: LaunchRecord): Endpoint {
+function endpointFor<K extends string>(table: Endpoints<K>, key: K, launch: LaunchParameters): Endpoint {
   const server = table.server ? table.server(launch) : launch.msaHost;
   return {
     url: textOf(server) + table.rows[key][0],

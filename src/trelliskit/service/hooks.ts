@@ -12,15 +12,17 @@ export function useMount(effect: () => undefined | (() => void)) {
  * Returns a stable function that always calls the `callback` passed in the latest render. Use this hook for a callback
  * that is stored, or that is called after an `await`. Inside effects, use React's `useEffectEvent` instead.
  */
-export function useLatest<Args extends unknown[], R>(callback: (...args: Args) => R): (...args: Args) => R {
-  const latest = useRef(callback);
+export function useLatestCallback<Args extends unknown[], R>(
+  callback: (...args: Args) => R,
+): (...args: Args) => R {
+  const latestCallback = useRef(callback);
   useLayoutEffect(() => {
-    latest.current = callback;
+    latestCallback.current = callback;
   });
   const [stableCallback] = useState(
     () =>
       (...args: Args) =>
-        latest.current(...args),
+        latestCallback.current(...args),
   );
   return stableCallback;
 }
@@ -60,16 +62,16 @@ export function useTimer(callback: () => void, delay: number | undefined, restar
   }, [delay, restartKey, service]);
 }
 
-/** Resolves after `time` milliseconds. */
-export const pause = (time: number) => new Promise<void>(resolve => setTimeout(resolve, time));
+/** Resolves after `duration` milliseconds. */
+export const pause = (duration: number) => new Promise<void>(resolve => setTimeout(resolve, duration));
 
 /** The time in milliseconds after which a loading indicator also shows a "slow network" message. */
 export const LONG_WAIT = 5000;
 
-/** Returns false at first, and true once `time` milliseconds have passed. */
-export function useElapsed(time: number): boolean {
+/** Returns false at first, and true once `duration` milliseconds have passed. */
+export function useHasElapsed(duration: number): boolean {
   const [hasElapsed, setElapsed] = useState(false);
-  useTimer(() => setElapsed(true), time);
+  useTimer(() => setElapsed(true), duration);
   return hasElapsed;
 }
 

@@ -19,7 +19,7 @@ export interface LaunchFields {
 export type LaunchField = keyof LaunchFields;
 
 /** The launch parameters from the host. The values are not validated. */
-export type LaunchRecord = { [F in LaunchField]?: unknown };
+export type LaunchParameters = { [F in LaunchField]?: unknown };
 
 /**
  * Everything that the screens of one running service need. Several services can be open at once, so each has its own
@@ -31,7 +31,7 @@ export interface Service extends Overlay {
    * `const { service, call } = useService()`.
    */
   readonly service: Service;
-  readonly launch: LaunchRecord;
+  readonly launch: LaunchParameters;
   /** Returns a launch parameter as a string, or "" if the parameter is neither a string nor a finite number. */
   launchText(field: LaunchField): string;
   /** Whether the service runs in one of these editions. */
@@ -66,7 +66,7 @@ export interface Service extends Overlay {
    * The route keys of screens that sent a change to the platform but got no readable response. The platform may have
    * saved the change anyway.
    */
-  readonly unconfirmedScreens: Set<string>;
+  readonly unconfirmedRouteKeys: Set<string>;
   /**
    * Called when a screen loads data successfully. If a submission gets no response, the user can go and check whether
    * it was saved. `send` then sets this callback, so that the next successful load clears the warning about submitting
@@ -86,7 +86,7 @@ export function useService(): Service {
 }
 
 /** Whether the service was opened from a push notification. */
-export const openedByPush = ({ launch }: Service): boolean =>
+export const wasOpenedByPush = ({ launch }: Service): boolean =>
   !['', '0', 'false', 'null', 'undefined'].includes(String(launch.isPush));
 
 /**

@@ -1,10 +1,10 @@
-import { endpoints } from './endpoints';
+import { defineEndpoints } from './endpoints';
 
 // Platform operations that the shared code in `trelliskit` calls. A service can use `installEndpoints` to override the
 // URL and version of any operation here except `SearchAreas`.
 
 /** Platform operations for face verification. */
-export const faceEndpoints = endpoints({
+export const faceEndpoints = defineEndpoints({
   rows: {
     GetAuditToken: ['/patientuser/identity/getaudittoken', '2.0.1'],
     GetAuthorizeToken: ['/patientuser/identity/getauthorizetoken', '2.0.1'],
@@ -17,7 +17,7 @@ export const faceEndpoints = endpoints({
   },
 });
 
-export const protocolEndpoints = endpoints({
+export const protocolEndpoints = defineEndpoints({
   rows: {
     UserProtocolTemplate: ['/appinfo/informed/selecttemplate', '2.0.0'],
     ConfirmUserProtocol: ['/patientuser/user/confirminformed', '2.0.1'],
@@ -28,7 +28,7 @@ export const protocolEndpoints = endpoints({
  * Platform operations that read a hospital's settings and list the account's patients at that hospital. The operations
  * are the same in every edition.
  */
-export const settingEndpoints = endpoints({
+export const settingEndpoints = defineEndpoints({
   rows: {
     checkhospitalappservice: ['/appinfo/checkhospitalappservice', '2.0.0'],
     gethospbindmode: ['/appinfo/hospital/gethospbindmode', '4.0.0'],
@@ -36,6 +36,6 @@ export const settingEndpoints = endpoints({
   },
 });
 
-export const areaEndpoints = endpoints({
+export const areaEndpoints = defineEndpoints({
   rows: { SearchAreas: ['/baseinfo/area/searchareas', '2.0.0'] },
 });

@@ -16,8 +16,8 @@ export function defineModel<S extends object, A extends Actions>(
 ): { actionsFor(service: Service): A; use(): S } {
   const instances = new WeakMap<Service, { store: StoreApi<S>; actions: A }>();
   const instanceFor = (service: Service) => {
-    const existing = instances.get(service);
-    if (existing) return existing;
+    const existingInstance = instances.get(service);
+    if (existingInstance) return existingInstance;
     const store = createStore<S>(() => initialState);
     const instance = { store, actions: actions(changes => store.setState(changes), store.getState, service) };
     instances.set(service, instance);

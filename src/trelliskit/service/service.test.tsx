@@ -6,7 +6,7 @@ import { useHostEvent } from '../host/useHostEvent';
 import type { Service } from '../service';
 import { ServiceContext, useService } from '../service';
 import { AppCode } from './editions';
-import { endpoints, operationsOf } from './endpoints';
+import { defineEndpoints, operationsOf } from './endpoints';
 import { useCountdown, useFormOwner, useStatePerOwner, useSubmit } from './hooks';
 import { defineModel } from './model';
 import { bringToFront, unregisterService } from './serviceStack';
@@ -31,7 +31,7 @@ test('a covered service keeps its own launch parameters, theme and edition', asy
   ]);
 });
 
-const { Find } = operationsOf(endpoints({ rows: { Find: ['/find', '1.0.0'] } }));
+const { Find } = operationsOf(defineEndpoints({ rows: { Find: ['/find', '1.0.0'] } }));
 const noteStore = defineModel({ note: '' }, (set, get, { launch }) => ({
   write: (note: string) => set({ note }),
   read: () => `${launch.userId}: ${get().note}`,
@@ -143,17 +143,17 @@ test("assigns form input to the person selected at the next edit, and keeps each
     ({ ownerId }: { ownerId?: string }) => useStatePerOwner(useFormOwner(ownerId), 'nothing'),
     { initialProps: {} },
   );
-  const inputOf = async (ownerId: string) => {
+  const inputAfterSelecting = async (ownerId: string) => {
     await rerender({ ownerId });
     return result.current[0];
   };
   await act(async () => result.current[1]('a cough'));
-  expect(await inputOf('tapped by mistake')).toBe('a cough');
-  expect(await inputOf('meant')).toBe('a cough');
+  expect(await inputAfterSelecting('tapped by mistake')).toBe('a cough');
+  expect(await inputAfterSelecting('meant')).toBe('a cough');
   await act(async () => result.current[1]('a cough, since Monday'));
-  expect(await inputOf('tapped by mistake')).toBe('nothing');
-  const setValueLate = result.current[1];
-  expect(await inputOf('meant')).toBe('a cough, since Monday');
-  await act(async () => setValueLate('a photo that took its time'));
+  expect(await inputAfterSelecting('tapped by mistake')).toBe('nothing');
+  const outdatedSetValue = result.current[1];
+  expect(await inputAfterSelecting('meant')).toBe('a cough, since Monday');
+  await act(async () => outdatedSetValue('a photo that took its time'));
   expect(result.current[0]).toBe('a cough, since Monday');
 });

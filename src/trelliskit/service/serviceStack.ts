@@ -1,5 +1,5 @@
 import { StatusBar } from 'react-native';
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import type { Service } from '.';
 import { markSessionActive, sessionFor } from './session';
 
@@ -19,8 +19,8 @@ const hiddenServices = new WeakSet<Service>();
  * belongs to, use `useService()` instead.
  */
 export function getFrontService(): Service | undefined {
-  const top = openServices.at(-1);
-  return top && !hiddenServices.has(top) ? top : undefined;
+  const topService = openServices.at(-1);
+  return topService && !hiddenServices.has(topService) ? topService : undefined;
 }
 
 export const isInFront = (service: Service) => service === getFrontService();
@@ -54,17 +54,17 @@ export function whenInFront(service: Service, callback: () => void) {
  * `callback` waits until `service` is in front.
  */
 export function whenAccountActive(service: Service, callback: () => void) {
-  const account = getFrontService()?.session;
-  if (!account || account === service.session) callback();
+  const frontSession = getFrontService()?.session;
+  if (!frontSession || frontSession === service.session) callback();
   else whenInFront(service, callback);
 }
 
 /**
- * Adds a newly started service to the top of the stack. If the service passed as `replaced` is still open, the new
- * service takes its place in the stack instead.
+ * Adds a newly started service to the top of the stack. If the service passed as `replacedService` is still open, the
+ * new service takes its place in the stack instead.
  */
-export function registerService(service: Service, replaced?: Service) {
-  const index = replaced ? openServices.indexOf(replaced) : -1;
+export function registerService(service: Service, replacedService?: Service) {
+  const index = replacedService ? openServices.indexOf(replacedService) : -1;
   if (index < 0) openServices.push(service);
   else openServices[index] = service;
   service.session = sessionFor(service);
@@ -117,15 +117,15 @@ function onStackChange() {
   for (const callback of getFrontService()?.waitingCallbacks.splice(0) ?? []) callback();
 }
 
-let isStatusBarLight = false;
+let hasLightStatusBarText = false;
 
 /**
  * Updates the iOS status bar to match the front service's header: the text is light if the header is dark. Does nothing
  * outside iOS.
  */
 export function updateStatusBar() {
-  const isDark = !!getFrontService()?.hasDarkHeader;
-  if (platform !== 'ios' || isDark === isStatusBarLight) return;
-  isStatusBarLight = isDark;
-  StatusBar.setBarStyle(isDark ? 'light-content' : 'default');
+  const hasDarkHeader = !!getFrontService()?.hasDarkHeader;
+  if (deviceOS !== 'ios' || hasDarkHeader === hasLightStatusBarText) return;
+  hasLightStatusBarText = hasDarkHeader;
+  StatusBar.setBarStyle(hasDarkHeader ? 'light-content' : 'default');
 }

@@ -3,13 +3,13 @@ import { startService } from '../../shell/startService';
 import type { Service } from '.';
 import { bringToFront, unregisterService } from './serviceStack';
 
-const order = { url: 'http://platform/order', version: '1.0.0' };
+const orderEndpoint = { url: 'http://platform/order', version: '1.0.0' };
 const respond = jest.fn(() => ({ errCode: '0' }));
 
 /** Returns whether a service's requests still reach the platform. */
 async function canRequest({ call }: Service) {
   respond.mockClear();
-  const { ok } = await call(order);
+  const { ok } = await call(orderEndpoint);
   expect(ok).toBe(respond.mock.calls.length > 0);
   return ok;
 }
@@ -38,7 +38,7 @@ afterEach(() => {
  */
 async function rejectTicket({ call }: Service) {
   answerWith('refused', { errCode: '43', errMsg: '登录已过期' });
-  await call({ ...order, url: 'http://platform/refused' });
+  await call({ ...orderEndpoint, url: 'http://platform/refused' });
   await new Promise(resolve => setTimeout(resolve, 510));
   return askedOfHost('ticketError').length;
 }
@@ -55,24 +55,24 @@ test("signing out blocks requests in all of the account's services, and a new si
 
 test('blocks requests after a rejected ticket until the user uses the service again', async () => {
   const [lowerService, upperService] = [openAccountService(account), openAccountService(account)];
-  const hostCalls = await rejectTicket(upperService);
+  const hostCallCount = await rejectTicket(upperService);
   expect([await canRequest(lowerService), await canRequest(upperService)]).toEqual([false, false]);
   bringToFront(upperService); // the user has signed in again, and the host has left the service open
   expect([await canRequest(lowerService), await canRequest(upperService)]).toEqual([true, true]);
-  expect(await rejectTicket(upperService)).toBe(hostCalls + 1);
+  expect(await rejectTicket(upperService)).toBe(hostCallCount + 1);
 });
 
 test('with two accounts open, both can make requests, and a rejected ticket below does not sign out the account on top', async () => {
   const lowerService = openAccountService(account);
   const upperService = openAccountService(otherAccount);
   expect([await canRequest(lowerService), await canRequest(upperService)]).toEqual([true, true]);
-  const hostCalls = askedOfHost('ticketError').length;
-  expect(await rejectTicket(lowerService)).toBe(hostCalls);
+  const hostCallCount = askedOfHost('ticketError').length;
+  expect(await rejectTicket(lowerService)).toBe(hostCallCount);
   expect([await canRequest(lowerService), await canRequest(upperService)]).toEqual([false, true]);
   unregisterService(upperService);
   bringToFront(lowerService);
   expect(await canRequest(lowerService)).toBe(true);
-  expect(await rejectTicket(lowerService)).toBe(hostCalls + 1);
+  expect(await rejectTicket(lowerService)).toBe(hostCallCount + 1);
 });
 
 test('permanently blocks an account whose services are closed or whose ticket was rejected, once another account opens a service', async () => {

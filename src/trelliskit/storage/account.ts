@@ -16,19 +16,19 @@ export async function deleteAccountData(userId: unknown): Promise<void> {
   ]);
 }
 
-const LAST_ACCOUNT = 'last account';
+const LAST_ACCOUNT_KEY = 'last account';
 const enqueue = createTaskQueue();
 let hasClearedPhotos = false;
 
 /** Records which account is signed in, and deletes leftover data. */
 export const prepareAccount = (userId: string) =>
   enqueue(async () => {
-    const previousUserId = textOf(await JsonStorage.get(LAST_ACCOUNT));
+    const previousUserId = textOf(await JsonStorage.get(LAST_ACCOUNT_KEY));
     // After a change of account, delete the previous account's data.
     if (previousUserId && previousUserId !== userId) await deleteAccountData(previousUserId);
     // If the account is unchanged, clear the photo cache once per app start. Keep photos that are waiting to upload.
     else if (!hasClearedPhotos)
       await deleteCachedPhotos(JSON.stringify(await JsonStorage.get(pendingPhotosKey(userId))));
     hasClearedPhotos = true;
-    if (previousUserId !== userId) await JsonStorage.save(LAST_ACCOUNT, userId);
+    if (previousUserId !== userId) await JsonStorage.save(LAST_ACCOUNT_KEY, userId);
   });

@@ -7,11 +7,11 @@ import { usePalette } from './theme';
 export function RoundAvatar({ source, height = 48 }: { source?: string; height?: number }) {
   const { primary, brand } = usePalette();
   const [failedSource, setFailedSource] = useState<string>();
-  const size = { width: height, height, borderRadius: height / 2 };
+  const sizeStyle = { width: height, height, borderRadius: height / 2 };
   if (source && source !== failedSource)
-    return <Image source={{ uri: source }} style={size} onError={() => setFailedSource(source)} />;
+    return <Image source={{ uri: source }} style={sizeStyle} onError={() => setFailedSource(source)} />;
   return (
-    <View style={[styles.frame, size]}>
+    <View style={[styles.frame, sizeStyle]}>
       <Svg width={height} height={height} viewBox="0 0 48 48">
         <Circle cx={24} cy={24} r={24} fill={brand} fillOpacity={0.16} />
         <Circle cx={24} cy={18} r={8.5} fill={primary} fillOpacity={0.4} />

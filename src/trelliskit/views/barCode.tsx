@@ -10,8 +10,8 @@ import { Text } from './text';
  * or can't be encoded.
  */
 export function encodeBars(text: string): string {
-  const code = new Code128(text, {});
-  return text && code.valid() ? code.encode().data : '';
+  const encoder = new Code128(text, {});
+  return text && encoder.valid() ? encoder.encode().data : '';
 }
 
 /** The maximum width of the thinnest bar, in points. Each 0 or 1 that `encodeBars` returns is as wide as that bar. */

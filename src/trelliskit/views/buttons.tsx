@@ -90,7 +90,7 @@ export function AddButton({ text, onPress, icon: Icon = Plus }: AddButtonProps) 
   const themed = useButtonStyles();
   const { primary } = usePalette();
   return (
-    <Pressable accessibilityRole="button" onPress={onPress} style={themed.add}>
+    <Pressable accessibilityRole="button" onPress={onPress} style={themed.addButton}>
       <Icon size={20} color={primary} />
       <Text style={themed.addText}>{text}</Text>
     </Pressable>
@@ -130,7 +130,7 @@ const useButtonStyles = themedStyles(({ primary }) => ({
   mutedText: { color: colors.tertiaryText },
   dangerText: { color: colors.error },
   mainText: { color: '#FFFFFF', fontWeight: '600' },
-  add: {
+  addButton: {
     minHeight: 50,
     flexDirection: 'row',
     alignItems: 'center',

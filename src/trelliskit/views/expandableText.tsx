@@ -22,12 +22,12 @@ export function MutiRowText({
   ...rest
 }: TruncatedTextProps) {
   // The text is first laid out in full, because its full height is needed to detect truncation.
-  const [measured, setMeasured] = useState<{ text: unknown; height: number }>();
-  const fullHeight = measured && measured.text === children ? measured.height : 0;
+  const [measuredText, setMeasuredText] = useState<{ text: unknown; height: number }>();
+  const fullHeight = measuredText && measuredText.text === children ? measuredText.height : 0;
   const isLimited = fullHeight > 0 && numberOfLines > 0;
   const onLayout = ({ nativeEvent }: LayoutChangeEvent) => {
     const { height } = nativeEvent.layout;
-    if (!isLimited) setMeasured({ text: children, height });
+    if (!isLimited) setMeasuredText({ text: children, height });
     else if (fullHeight > height) onMutiCallBack?.();
   };
   return (
@@ -44,30 +44,30 @@ export function MutiRowText({
 
 interface ExpandableTextProps {
   /** The number of lines shown while the text is collapsed. */
-  lines: number;
+  maxLines: number;
   /** Places the arrow beside the last line instead of below it. */
-  arrowBeside?: boolean;
+  inlineArrow?: boolean;
   children: string;
 }
 
-/** Text that is collapsed to `lines` lines. If the text is longer, an arrow lets the user expand it. */
-export function ExpandableText({ lines, arrowBeside, children }: ExpandableTextProps) {
+/** Text that is collapsed to `maxLines` lines. If the text is longer, an arrow lets the user expand it. */
+export function ExpandableText({ maxLines, inlineArrow, children }: ExpandableTextProps) {
   const [isTruncated, setTruncated] = useState(false);
   const [isExpanded, setExpanded] = useState(false);
   const { primary } = usePalette();
   const Arrow = isExpanded ? ChevronUp : ChevronDown;
   return (
-    <View style={arrowBeside && styles.textWithArrow}>
+    <View style={inlineArrow && styles.textWithArrow}>
       <MutiRowText
-        style={[styles.expandableText, arrowBeside && styles.fillRow]}
-        numberOfLines={isExpanded ? 0 : lines}
+        style={[styles.expandableText, inlineArrow && styles.fillRow]}
+        numberOfLines={isExpanded ? 0 : maxLines}
         onMutiCallBack={() => setTruncated(true)}
       >
         {children}
       </MutiRowText>
       {isTruncated && (
         <Pressable
-          style={[styles.arrow, arrowBeside && styles.arrowBeside]}
+          style={[styles.arrow, inlineArrow && styles.arrowBeside]}
           onPress={() => setExpanded(!isExpanded)}
           accessibilityRole="button"
           accessibilityLabel={isExpanded ? '收起' : '展开'}

@@ -10,18 +10,18 @@ interface LinkRowProps {
   /** A note below the name, such as a date. */
   note?: string;
   /** Gives the icon a round background. Use this style when several rows share one card. */
-  round?: boolean;
+  hasRoundIcon?: boolean;
 }
 
 /**
  * Renders an icon, a name and an arrow as the content of a pressable card or row. Example:
  * `<Card onPress={...}><LinkRow icon={Pill} name={drugName} /></Card>`
  */
-export function LinkRow({ icon: Icon, name, note, round }: LinkRowProps) {
+export function LinkRow({ icon: Icon, name, note, hasRoundIcon }: LinkRowProps) {
   const { primary, tint } = usePalette();
   return (
     <View style={styles.row}>
-      <View style={[styles.icon, round && styles.roundIcon, { backgroundColor: tint }]}>
+      <View style={[styles.icon, hasRoundIcon && styles.roundIcon, { backgroundColor: tint }]}>
         <Icon size={22} color={primary} strokeWidth={1.8} />
       </View>
       <View style={styles.texts}>

@@ -12,20 +12,20 @@ type AnyFunction = (...args: unknown[]) => unknown;
 export function memoWithLatestCallbacks<P extends object>(Component: ComponentType<P>) {
   const Memoized = memo(Component) as unknown as ComponentType<P>;
   return function WithLatestCallbacks(props: P) {
-    const latest = useRef(props);
+    const latestProps = useRef(props);
     useLayoutEffect(() => {
-      latest.current = props;
+      latestProps.current = props;
     });
     const callbacks = useRef<Record<string, AnyFunction>>({});
-    const stableCallback = (name: string) => {
-      callbacks.current[name] ??= (...stableProps) =>
-        (latest.current as Record<string, AnyFunction>)[name]?.(...stableProps);
+    const getStableCallback = (name: string) => {
+      callbacks.current[name] ??= (...args) =>
+        (latestProps.current as Record<string, AnyFunction>)[name]?.(...args);
       return callbacks.current[name];
     };
-    const stableProps = Object.entries(props).map(([name, value]) => [
+    const stablePropEntries = Object.entries(props).map(([name, value]) => [
       name,
-      typeof value === 'function' ? stableCallback(name) : value,
+      typeof value === 'function' ? getStableCallback(name) : value,
     ]);
-    return <Memoized {...(Object.fromEntries(stableProps) as P)} />;
+    return <Memoized {...(Object.fromEntries(stablePropEntries) as P)} />;
   };
 }

@@ -20,15 +20,15 @@ test('renders a page when a swipe first reveals it, and exposes only the current
   await render(<Members />);
   const { width } = Dimensions.get('window');
   const swipe = async (x: number) => {
-    const [strip] = nativeViews('RCTScrollView');
-    if (strip) await fireEvent.scroll(strip, { nativeEvent: { contentOffset: { x: x * width } } });
+    const [scrollView] = nativeViews('RCTScrollView');
+    if (scrollView) await fireEvent.scroll(scrollView, { nativeEvent: { contentOffset: { x: x * width } } });
   };
-  const visiblePages = () => screen.getAllByText(/林/).map(({ props }) => props.children);
+  const getVisiblePages = () => screen.getAllByText(/林/).map(({ props }) => props.children);
   expect(screen.queryByText('林知夏', { includeHiddenElements: true })).toBeNull();
   await swipe(0.3);
   expect(screen.queryByText('林知夏', { includeHiddenElements: true })).toBeTruthy();
-  expect(visiblePages()).toEqual(['林国栋']);
+  expect(getVisiblePages()).toEqual(['林国栋']);
   await swipe(1);
-  expect(visiblePages()).toEqual(['林知夏']);
+  expect(getVisiblePages()).toEqual(['林知夏']);
   expect(screen.queryByText('林小满', { includeHiddenElements: true })).toBeNull();
 });

@@ -12,30 +12,39 @@ interface PagerProps {
   /** Disables swiping, so that pages change only through the `page` prop (for example, from tabs). */
   disableSwipe?: boolean;
   /** The visible width of the neighbouring pages on each side of the current page. */
-  peek?: number;
+  peekWidth?: number;
   /** Called when the user tries to swipe backwards from the first page, or forwards from the last page. */
   onSwipePastEnd?(end: 'first' | 'last'): void;
   children: ReactNode;
 }
 
 /** A horizontal pager. Pages are rendered lazily, and a page that the user has visited stays mounted. */
-export function Pager({ page, onPageChange, disableSwipe, peek = 0, onSwipePastEnd, children }: PagerProps) {
+export function Pager({
+  page,
+  onPageChange,
+  disableSwipe,
+  peekWidth = 0,
+  onSwipePastEnd,
+  children,
+}: PagerProps) {
   const scrollView = useRef<ScrollViewInstance>(null);
   const [containerWidth, setContainerWidth] = useState(Dimensions.get('window').width);
-  const width = containerWidth - 2 * peek;
-  const [shownPages, setShownPages] = useState<readonly number[]>([]);
+  const width = containerWidth - 2 * peekWidth;
+  const [mountedPages, setMountedPages] = useState<readonly number[]>([]);
   const pages = Children.toArray(children);
 
   useLayoutEffect(() => {
     scrollView.current?.scrollTo({ x: page * width, animated: false });
-    setShownPages(previous => (previous.includes(page) ? previous : [...previous, page]));
+    setMountedPages(previous => (previous.includes(page) ? previous : [...previous, page]));
   }, [page, width]);
 
   const onScroll = (x: number) => {
     const position = x / width;
     const nearestPage = Math.round(position);
-    const newPages = [Math.floor(position), Math.ceil(position)].filter(index => !shownPages.includes(index));
-    if (newPages.length) setShownPages([...shownPages, ...newPages]);
+    const newPages = [Math.floor(position), Math.ceil(position)].filter(
+      index => !mountedPages.includes(index),
+    );
+    if (newPages.length) setMountedPages([...mountedPages, ...newPages]);
     if (Math.abs(x - nearestPage * width) <= 1 && nearestPage !== page) onPageChange(nearestPage);
   };
   const onDragEnd = (x: number) => {
@@ -47,24 +56,24 @@ export function Pager({ page, onPageChange, disableSwipe, peek = 0, onSwipePastE
       <ScrollView
         ref={scrollView}
         horizontal
-        // `peek` makes the pages narrower than the ScrollView. On iOS and Android, `pagingEnabled` can't snap to such
-        // pages, so `snapToInterval` is used instead.
-        pagingEnabled={!peek || Platform.OS === 'web'}
-        snapToInterval={peek ? width : undefined}
-        decelerationRate={peek ? 'fast' : undefined}
-        contentContainerStyle={{ paddingHorizontal: peek }}
+        // `peekWidth` makes the pages narrower than the ScrollView. On iOS and Android, `pagingEnabled` can't snap to
+        // such pages, so `snapToInterval` is used instead.
+        pagingEnabled={!peekWidth || Platform.OS === 'web'}
+        snapToInterval={peekWidth ? width : undefined}
+        decelerationRate={peekWidth ? 'fast' : undefined}
+        contentContainerStyle={{ paddingHorizontal: peekWidth }}
         scrollEnabled={!disableSwipe}
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.x)}
         onScrollEndDrag={({ nativeEvent }) => onDragEnd(nativeEvent.contentOffset.x)}
         onMomentumScrollEnd={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.x)}
-        style={[styles.fill, { scrollPaddingLeft: peek } as object]}
+        style={[styles.fill, { scrollPaddingLeft: peekWidth } as object]}
       >
         {pages.map((content, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: pages are identified by their position
           <View key={index} style={{ width }} aria-hidden={index !== page}>
-            {(Math.abs(index - page) <= (peek ? 1 : 0) || shownPages.includes(index)) && (
+            {(Math.abs(index - page) <= (peekWidth ? 1 : 0) || mountedPages.includes(index)) && (
               <Page content={content} />
             )}
           </View>

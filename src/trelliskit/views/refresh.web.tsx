@@ -12,17 +12,17 @@ export function RefreshControl({ refreshing, onRefresh }: RefreshControlProps) {
   const reload = useEffectEvent(() => onRefresh?.());
 
   useEffect(() => {
-    const list = (container.current as unknown as HTMLElement | null)?.parentElement;
-    if (!list) return;
+    const scrollElement = (container.current as unknown as HTMLElement | null)?.parentElement;
+    if (!scrollElement) return;
     let startY: number | undefined;
     let distance = 0;
     const startPull = (y: number) => {
-      startY = list.scrollTop <= 0 ? y : undefined;
+      startY = scrollElement.scrollTop <= 0 ? y : undefined;
       distance = 0;
     };
     const movePull = (y: number) => {
       if (startY === undefined) return;
-      distance = list.scrollTop <= 0 ? Math.max(0, (y - startY) / 2) : 0;
+      distance = scrollElement.scrollTop <= 0 ? Math.max(0, (y - startY) / 2) : 0;
       if (distance) getSelection()?.removeAllRanges();
       setPullDistance(Math.min(distance, TRIGGER_DISTANCE));
     };
@@ -36,7 +36,8 @@ export function RefreshControl({ refreshing, onRefresh }: RefreshControlProps) {
       event: K,
       listener: (event: HTMLElementEventMap[K]) => void,
       capture = false,
-    ) => list.addEventListener(event, listener, { signal: controller.signal, passive: true, capture });
+    ) =>
+      scrollElement.addEventListener(event, listener, { signal: controller.signal, passive: true, capture });
     listen('touchstart', ({ touches }) => startPull(touches[0]?.pageY ?? 0));
     listen('touchmove', ({ touches }) => movePull(touches[0]?.pageY ?? 0));
     listen('touchend', endPull);

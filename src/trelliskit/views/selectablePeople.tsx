@@ -13,12 +13,12 @@ interface SelectablePeopleProps<P> {
 
 /** Lists the people who can be chosen. Anyone who can't be chosen is listed last, below the `reason` text. */
 export function SelectablePeople<P>({ people, isSelectable, reason, renderRow }: SelectablePeopleProps<P>) {
-  const unselectable = people.filter(person => !isSelectable(person));
+  const unselectablePeople = people.filter(person => !isSelectable(person));
   return (
     <>
       {people.filter(isSelectable).map(renderRow)}
-      {unselectable.length > 0 && <Text style={styles.reason}>{reason}</Text>}
-      {unselectable.map(renderRow)}
+      {unselectablePeople.length > 0 && <Text style={styles.reason}>{reason}</Text>}
+      {unselectablePeople.map(renderRow)}
     </>
   );
 }

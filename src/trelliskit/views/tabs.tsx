@@ -12,8 +12,8 @@ import { Text } from './text';
 import { colors, themedStyles, usePalette } from './theme';
 
 interface TabsProps {
-  names: readonly string[];
-  selected: number;
+  labels: readonly string[];
+  selectedIndex: number;
   onSelect(index: number): void;
 }
 
@@ -70,16 +70,16 @@ export function SegmentedControl(props: TabsProps) {
 }
 
 /** A segmented control above `children`. Pressing any tab, even the selected one, remounts `children`. */
-export function SegmentedPage({ onSelect, children, ...tabs }: TabsProps & { children: ReactNode }) {
+export function SegmentedPage({ onSelect, children, ...tabsProps }: TabsProps & { children: ReactNode }) {
   const themed = useTabStyles();
   const [pressCount, setPressCount] = useState(0);
-  const select = (index: number) => {
+  const selectTab = (index: number) => {
     setPressCount(pressCount + 1);
     onSelect(index);
   };
   return (
     <View style={themed.page}>
-      <SegmentedControl {...tabs} onSelect={select} />
+      <SegmentedControl {...tabsProps} onSelect={selectTab} />
       <Fragment key={pressCount}>{children}</Fragment>
     </View>
   );
@@ -106,7 +106,7 @@ interface PillsProps extends TabsProps {
    */
   outlined?: boolean;
   /** The indexes of all selected pills, for a row that allows multiple selection. */
-  alsoSelected?: readonly number[];
+  allSelectedIndexes?: readonly number[];
 }
 
 /**
@@ -145,7 +145,7 @@ export function NameChips(props: TabsProps) {
 }
 
 interface TabRowProps extends TabsProps {
-  alsoSelected?: readonly number[];
+  allSelectedIndexes?: readonly number[];
   scrollable?: boolean;
   rowStyle?: StyleProp<ViewStyle>;
   tabStyle: StyleProp<ViewStyle>;
@@ -156,9 +156,9 @@ interface TabRowProps extends TabsProps {
 }
 
 function TabRow({
-  names,
-  selected,
-  alsoSelected = [],
+  labels,
+  selectedIndex,
+  allSelectedIndexes = [],
   onSelect,
   scrollable,
   rowStyle,
@@ -169,20 +169,20 @@ function TabRow({
   const themed = useTabStyles();
   const scrollView = useRef<ScrollViewInstance>(null);
   const layouts = useRef<{ x: number; width: number }[]>([]);
-  const width = useRef(0);
+  const rowWidth = useRef(0);
   const scrollToSelected = (animated: boolean) => {
-    const layout = layouts.current[selected];
-    if (layout && width.current)
+    const layout = layouts.current[selectedIndex];
+    if (layout && rowWidth.current)
       scrollView.current?.scrollTo({
-        x: Math.max(0, layout.x + (layout.width - width.current) / 2),
+        x: Math.max(0, layout.x + (layout.width - rowWidth.current) / 2),
         animated,
       });
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls only when the selected tab changes
-  useEffect(() => scrollToSelected(true), [selected]);
+  useEffect(() => scrollToSelected(true), [selectedIndex]);
 
-  const tabs = names.map((name, index) => {
-    const isActive = index === selected || alsoSelected.includes(index);
+  const tabs = labels.map((label, index) => {
+    const isActive = index === selectedIndex || allSelectedIndexes.includes(index);
     return (
       <Pressable
         // biome-ignore lint/suspicious/noArrayIndexKey: two tabs may have the same label
@@ -196,7 +196,7 @@ function TabRow({
         }}
       >
         <Text style={[themed.text, styles.textStyle, isActive && styles.selectedTextStyle]} numberOfLines={1}>
-          {name}
+          {label}
         </Text>
         {isActive && !!underlineStyle && <View style={underlineStyle} />}
       </Pressable>
@@ -217,7 +217,7 @@ function TabRow({
       style={[themed.scrollView, rowStyle]}
       contentContainerStyle={themed.scrollContent}
       onLayout={({ nativeEvent }) => {
-        width.current = nativeEvent.layout.width;
+        rowWidth.current = nativeEvent.layout.width;
         scrollToSelected(false);
       }}
       onContentSizeChange={() => scrollToSelected(false)}

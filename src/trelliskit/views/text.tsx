@@ -19,7 +19,7 @@ export const TextInput = ({ style, ...props }: TextInputProps) => (
     allowFontScaling={false}
     placeholderTextColor={colors.hint}
     {...props}
-    style={[styles.input, props.multiline && growsWithContent, style]}
+    style={[styles.input, props.multiline && autoGrowStyle, style]}
   />
 );
 
@@ -31,7 +31,7 @@ export const ClearButton = ({ onPress }: { onPress(): void }) => (
 );
 
 /** A style that makes a multiline input grow with its content, which browsers don't do by default. */
-const growsWithContent: object = { fieldSizing: 'content' };
+const autoGrowStyle: object = { fieldSizing: 'content' };
 
 const styles = StyleSheet.create({
   text: { fontSize: 15, color: colors.text },

@@ -6,8 +6,8 @@ import { textColorOn, usePalette } from './theme';
 
 /** Returns the difference between a colour's strongest and weakest channel. The difference of a grey is 0. */
 function colourfulness(color: string) {
-  const parts = [1, 3, 5].map(index => Number.parseInt(color.slice(index, index + 2), 16));
-  return Math.max(...parts) - Math.min(...parts);
+  const channels = [1, 3, 5].map(index => Number.parseInt(color.slice(index, index + 2), 16));
+  return Math.max(...channels) - Math.min(...channels);
 }
 
 test.each(Object.keys(AppCode) as Edition[])('white text is readable on the colour of %s', async edition => {

@@ -30,8 +30,8 @@ const parseRgb = (color: string): Rgb => {
 const colorOf = (channels: readonly number[]) =>
   `#${channels.map(channel => Math.round(channel).toString(16).padStart(2, '0')).join('')}`;
 
-const mixColors = (color: string, other: Rgb, ratio: number) =>
-  colorOf(parseRgb(color).map((channel, i) => channel + ((other[i] ?? 0) - channel) * ratio));
+const mixColors = (color: string, otherColor: Rgb, ratio: number) =>
+  colorOf(parseRgb(color).map((channel, i) => channel + ((otherColor[i] ?? 0) - channel) * ratio));
 
 /** Returns a colour's relative luminance, from 0 (black) to 1 (white). */
 const luminanceOf = (color: string) => {
@@ -66,8 +66,10 @@ const darkenerFor = (mainColor: string) => {
   };
 };
 
-const readableColorOn = (light: string, color: string, darken: (color: string) => string): string =>
-  contrastRatioOf(color, light) >= MIN_CONTRAST ? color : readableColorOn(light, darken(color), darken);
+const readableColorOn = (background: string, color: string, darken: (color: string) => string): string =>
+  contrastRatioOf(color, background) >= MIN_CONTRAST
+    ? color
+    : readableColorOn(background, darken(color), darken);
 
 /** The edition's colours. */
 export interface Palette {
@@ -85,7 +87,7 @@ export interface Palette {
   /** The colour of labels on a `primary` background. */
   onPrimary: string;
   /** The colour of the header's title. */
-  title: string;
+  headerTitle: string;
 }
 
 /** Returns the index of a colour's strongest channel: 0 for red, 1 for green, 2 for blue. */
@@ -114,12 +116,13 @@ const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette =>
     tint,
     paleTint,
     onPrimary: contrastRatioOf(primary, paleColor) > MIN_CONTRAST ? paleColor : '#FFFFFF',
-    title: contrastRatioOf(TitleColor) > MIN_CONTRAST && TitleColor !== '#000000' ? TitleColor : colors.text,
+    headerTitle:
+      contrastRatioOf(TitleColor) > MIN_CONTRAST && TitleColor !== '#000000' ? TitleColor : colors.text,
   };
 };
 
 /** Creates a hook that returns a value derived from the current service's palette. The value is cached per theme. */
-function paletteHook<T>(create: (palette: Palette) => T): () => T {
+function createPaletteHook<T>(create: (palette: Palette) => T): () => T {
   const cache = new WeakMap<Theme, T>();
   // biome-ignore lint/correctness/noComponentHookFactories: each hook is created once, at module level
   return function useThemed() {
@@ -130,7 +133,7 @@ function paletteHook<T>(create: (palette: Palette) => T): () => T {
   };
 }
 
-export const usePalette = paletteHook(palette => palette);
+export const usePalette = createPaletteHook(palette => palette);
 
 /**
  * Creates a hook that returns styles in the edition's colours.
@@ -139,4 +142,4 @@ export const usePalette = paletteHook(palette => palette);
  */
 export const themedStyles = <S extends Record<string, ViewStyle | TextStyle | ImageStyle>>(
   create: (palette: Palette) => S,
-) => paletteHook(palette => StyleSheet.create(create(palette)));
+) => createPaletteHook(palette => StyleSheet.create(create(palette)));

@@ -22,20 +22,20 @@ interface HtmlViewProps extends PageSource, Pick<ViewProps, 'style'> {
 const noResponse = { ok: false, code: '', message: '' } as const;
 
 /** Shows an HTML string or a URL in a web view that fills its parent. */
-export function HtmlView({ html, url, onMessage, onLoad, placeholder, style, ...page }: HtmlViewProps) {
+export function HtmlView({ html, url, onMessage, onLoad, placeholder, style, ...pageProps }: HtmlViewProps) {
   const [reloadCount, setReloadCount] = useState(0);
   const source = html ?? url;
-  const [rendered, setRendered] = useState<{ page?: string; failed?: boolean }>({});
-  const isWaiting = source === undefined || rendered.page !== source;
-  const markRendered = () => setRendered({ page: source });
-  if (rendered.failed && !isWaiting)
-    return <ErrorView failure={noResponse} onRetry={() => setRendered({})} />;
+  const [renderState, setRenderState] = useState<{ pageProps?: string; failed?: boolean }>({});
+  const isWaiting = source === undefined || renderState.pageProps !== source;
+  const markRendered = () => setRenderState({ pageProps: source });
+  if (renderState.failed && !isWaiting)
+    return <ErrorView failure={noResponse} onRetry={() => setRenderState({})} />;
   const cover = isWaiting && (placeholder ?? (url !== undefined && <LoadingCanBack />));
   return (
     <View style={[styles.page, style]}>
       <View style={styles.page} aria-hidden={!!cover}>
         <WebPage
-          {...page}
+          {...pageProps}
           key={reloadCount}
           // When there is nothing to show, load an empty page (`''`) instead of unmounting the web view, because a web
           // view is slow to start.
@@ -47,7 +47,7 @@ export function HtmlView({ html, url, onMessage, onLoad, placeholder, style, ...
             if (url !== undefined) markRendered();
             onLoad?.(pageUrl);
           }}
-          onError={() => setRendered({ page: source, failed: true })}
+          onError={() => setRenderState({ pageProps: source, failed: true })}
           onReloadNeeded={() => setReloadCount(reloadCount + 1)}
         />
       </View>
@@ -57,7 +57,7 @@ export function HtmlView({ html, url, onMessage, onLoad, placeholder, style, ...
 }
 
 /** Wraps a hospital's HTML in a page that fits the phone's width. `head` is trusted markup from our own code. */
-export const htmlPage = (content = '', head = '') => `<!doctype html>
+export const createHtmlPage = (content = '', head = '') => `<!doctype html>
 <html lang="zh-CN"><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <meta http-equiv="Content-Security-Policy" content="${NO_NAVIGATION_POLICY}">

@@ -25,11 +25,18 @@ export async function showNotice({ busy, show }: Service, notice: HospitalNotice
   // The notice's web view is slow to start and would delay the screen behind the notice. Pause briefly to let that
   // screen render first. `busy` blocks touches during the pause.
   await busy(() => pause(100));
-  return !!(await show<boolean>(close => <Notice {...notice} onAnswer={close} />, { mustAnswer: true }));
+  return !!(await show<boolean>(close => <NoticeDialog {...notice} onAnswer={close} />, {
+    mustAnswer: true,
+  }));
 }
 
 /** The notice dialog. It stays hidden until its text is rendered, so that the user can't agree to an empty box. */
-function Notice({ html, header, buttons, onAnswer }: HospitalNotice & { onAnswer(agreed: boolean): void }) {
+function NoticeDialog({
+  html,
+  header,
+  buttons,
+  onAnswer,
+}: HospitalNotice & { onAnswer(agreed: boolean): void }) {
   const { height } = useWindowDimensions();
   const [isReadable, setReadable] = useState(!html);
   const onTextRendered = () => {

@@ -15,7 +15,7 @@ export interface PageSource {
   url?: string;
   /**
    * Enables JavaScript.
-   * Warning: scripts in a hospital's HTML must never run, and `htmlPage` (in `htmlView.tsx`) does not block them.
+   * Warning: scripts in a hospital's HTML must never run, and `createHtmlPage` (in `htmlView.tsx`) does not block them.
    * Before you set this prop for such HTML, add a Content Security Policy that blocks the hospital's scripts.
    */
   javaScriptEnabled?: boolean;

@@ -29,11 +29,11 @@ export const hostNameOf = (url: string): string => {
  * Returns the origins accepted for a page: the origin of `url` and its HTTPS version. The HTTPS version is included
  * because the server may redirect to it.
  */
-export const originsOf = (url?: string): string[] => {
+export const acceptedOriginsOf = (url?: string): string[] => {
   const origin = originOf(url);
   return [origin, origin.replace('http:', 'https:')];
 };
 
-/** Returns whether the URL `senderUrl` has one of the origins accepted for `url` (see `originsOf` above). */
+/** Returns whether the URL `senderUrl` has one of the origins accepted for `url` (see `acceptedOriginsOf` above). */
 export const isFrom = (senderUrl: string, url?: string): boolean =>
-  originsOf(url).includes(originOf(senderUrl));
+  acceptedOriginsOf(url).includes(originOf(senderUrl));

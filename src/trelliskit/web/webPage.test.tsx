@@ -3,20 +3,20 @@ import { createRef } from 'react';
 import { Linking } from 'react-native';
 import { front } from '../../../playground/host/front';
 import { inService, openStage, press } from '../../../playground/testing';
-import { isStrayTap } from '../device/doubleTap';
-import { platform } from '../device/platform';
+import { detectStrayTap } from '../device/doubleTap';
+import { deviceOS } from '../device/platform';
 import { hasOverlay } from '../overlay';
 import { Text } from '../views/text';
 import { HtmlView, type PageHandle } from './htmlView';
 import { showNotice } from './notice';
 import { hostNameOf } from './policy';
 
-const mockInjected = jest.fn();
+const mockInjectJavaScript = jest.fn();
 jest.mock('react-native-webview', () => {
   const { createElement, useImperativeHandle } = jest.requireActual('react');
   return {
     WebView({ ref, ...props }: { ref: never }) {
-      useImperativeHandle(ref, () => ({ injectJavaScript: mockInjected }));
+      useImperativeHandle(ref, () => ({ injectJavaScript: mockInjectJavaScript }));
       return createElement('WebView', props);
     },
   };
@@ -27,15 +27,15 @@ const sendMessage = (data: string, url = 'about:blank') =>
   act(async () => getWebViewProps().onMessage({ nativeEvent: { data, url } }));
 
 test('hides the previous page until the next page is rendered', async () => {
-  const page = (html?: string) => (
+  const createPage = (html?: string) => (
     <HtmlView html={html} javaScriptEnabled placeholder={<Text>请稍候</Text>} />
   );
-  const { rerender } = await render(page('<p>A</p>'), inService);
+  const { rerender } = await render(createPage('<p>A</p>'), inService);
   await sendMessage('drawn 1');
   expect(screen.queryByText('请稍候')).toBeNull();
-  await rerender(page());
+  await rerender(createPage());
   expect(screen.getByText('请稍候')).toBeTruthy();
-  await rerender(page('<p>B</p>'));
+  await rerender(createPage('<p>B</p>'));
   // Pages are numbered in order: A is 1, the empty page is 2 and B is 3. A late "drawn" message from the empty page
   // must not hide the loading text.
   await sendMessage('drawn 2');
@@ -59,7 +59,7 @@ test('shows the consent buttons only once the text is rendered, and lets the use
   expect(screen.queryByText('同意')).toBeNull();
   expect(getWebViewProps().source.html).not.toMatch(/maximum-scale|user-scalable/);
   const sendZoom = (zoom: number) => sendMessage(JSON.stringify({ type: 'setHeight', height: 90, zoom }));
-  const isStrayAt = (time: number) => isStrayTap({ x: 0, y: 0, time });
+  const isStrayAt = (time: number) => detectStrayTap({ x: 0, y: 0, time });
   expect(isStrayAt(0)).toBe(false);
   await sendZoom(1);
   // The second tap of a double tap must be ignored, because it could hit a consent button that has just appeared.
@@ -126,8 +126,8 @@ test('keeps other origins out of the web view on Android, where they could use t
   expect(isAllowed('https://films.example/7')).toBe(true);
   await act(async () => getWebViewProps().onLoad({ nativeEvent: { url: 'https://films.example/7' } }));
   expect(['https://films.example/8', 'https://hospital.example', 'about:blank'].every(isAllowed)).toBe(true);
-  await act(async () => expect(isAllowed('https://elsewhere.example')).toBe(platform === 'ios'));
-  if (platform === 'ios') return;
+  await act(async () => expect(isAllowed('https://elsewhere.example')).toBe(deviceOS === 'ios'));
+  if (deviceOS === 'ios') return;
   await press('允许');
   expect(openURL.mock.calls).toEqual([['https://elsewhere.example']]);
 });
@@ -159,7 +159,7 @@ test('exchanges messages only with the origin of the page that the screen opened
   const load = (url: string) => act(async () => getWebViewProps().onLoad({ nativeEvent: { url } }));
   await load('https://elsewhere.example/');
   page.current?.send(message);
-  expect(mockInjected).not.toHaveBeenCalled();
+  expect(mockInjectJavaScript).not.toHaveBeenCalled();
   await load('https://platform.example/ask?to=1');
   page.current?.send(message);
   const deliverTo = (origin: string, ...listeningTargets: ('document' | 'window')[]) => {
@@ -169,7 +169,7 @@ test('exchanges messages only with the origin of the page that the screen opened
       targets[target].addEventListener('message', event =>
         received.push(JSON.parse((event as MessageEvent).data)),
       );
-    const run = new Function('location', 'document', 'window', mockInjected.mock.calls[0][0]);
+    const run = new Function('location', 'document', 'window', mockInjectJavaScript.mock.calls[0][0]);
     run({ origin }, targets.document, targets.window);
     return received;
   };

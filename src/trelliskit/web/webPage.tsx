@@ -1,11 +1,11 @@
 import { useImperativeHandle, useMemo, useRef } from 'react';
 import { Linking, StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import { useService } from '../service';
 import { useSubmit } from '../service/hooks';
 import type { WebPageProps } from './pageProps';
-import { isFrom, originsOf } from './policy';
+import { acceptedOriginsOf, isFrom } from './policy';
 
 const RENDERED_PREFIX = 'drawn ';
 
@@ -73,30 +73,30 @@ export function WebPage({
     () => (html === undefined ? { uri: url } : { html: `<!--${++pageNumber.current}-->${html}` }),
     [html, url],
   );
-  const ownUrl = isHtml ? undefined : url;
+  const requestedUrl = isHtml ? undefined : url;
   const currentUrl = useRef('');
   useImperativeHandle(ref, () => ({
     send(message) {
-      if (!isFrom(currentUrl.current, ownUrl)) return;
+      if (!isFrom(currentUrl.current, requestedUrl)) return;
       // The injected script checks the origin again, because the web view may navigate to a different site before the
       // script runs. The check uses only `location.origin` and `===`, because a web page can't override them.
-      const isAllowed =
+      const originCondition =
         isHtml ||
-        originsOf(ownUrl)
+        acceptedOriginsOf(requestedUrl)
           .map(origin => `location.origin === ${JSON.stringify(origin)}`)
           .join(' || ');
-      webView.current?.injectJavaScript(`if (${isAllowed}) ${createDeliveryScript(message)};true`);
+      webView.current?.injectJavaScript(`if (${originCondition}) ${createDeliveryScript(message)};true`);
     },
   }));
-  const pausedUntil = useRef(0);
+  const promptsPausedUntil = useRef(0);
   const openApp = useSubmit(async (appUrl: string) => {
-    if (Date.now() < pausedUntil.current) return;
+    if (Date.now() < promptsPausedUntil.current) return;
     const question = { text: '该网页想打开其他应用，是否允许？', buttons: ['取消', '允许'] };
     // Call `openURL` without checking `canOpenURL` first. `canOpenURL` detects only the apps that are listed in the
     // host's configuration.
     if ((await showDialog(question)) === 1)
       Linking.openURL(appUrl).catch(() => toast('没有可以打开该链接的应用'));
-    else pausedUntil.current = Date.now() + PROMPT_PAUSE;
+    else promptsPausedUntil.current = Date.now() + PROMPT_PAUSE;
   });
   /** The first URL that finished loading, after any redirects. */
   const firstUrl = useRef<string>(undefined);
@@ -105,19 +105,19 @@ export function WebPage({
    * with scripts enabled, where an external site could use the app's camera permission.
    */
   const isExternal = (url: string) =>
-    platform === 'android' &&
+    deviceOS === 'android' &&
     javaScriptEnabled &&
     !!firstUrl.current &&
     !isBlank({ url }) &&
-    !isFrom(url, ownUrl) &&
+    !isFrom(url, requestedUrl) &&
     !isFrom(url, firstUrl.current);
-  const shouldLoad = ({ url }: { url: string }) => {
+  const handleLoadRequest = ({ url }: { url: string }) => {
     const isAllowed = isWebUrl(url) && !isExternal(url);
     if (!isAllowed && !isEmbeddedUrl(url)) openApp(url);
     return isAllowed;
   };
-  const handleMessage = (text: string, sender: string) => {
-    if (!isFrom(sender, ownUrl)) return;
+  const handleMessage = (text: string, senderUrl: string) => {
+    if (!isFrom(senderUrl, requestedUrl)) return;
     if (!text.startsWith(RENDERED_PREFIX)) onMessage?.(text);
     else if (text === RENDERED_PREFIX + pageNumber.current) callbacks.onRender();
   };
@@ -133,7 +133,7 @@ export function WebPage({
       // `WebView` opens any URL outside this list in an external app without asking the user, so allow all origins.
       originWhitelist={['*']}
       // Block navigation away from a page that comes from the `html` prop.
-      onShouldStartLoadWithRequest={isHtml ? isBlank : shouldLoad}
+      onShouldStartLoadWithRequest={isHtml ? isBlank : handleLoadRequest}
       geolocationEnabled={false}
       mediaCapturePermissionGrantType="deny"
       // Android navigates anyway if `onShouldStartLoadWithRequest` answers too slowly. `onLoadStart` detects that the

@@ -1,14 +1,14 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
 import type { WebPageProps } from './pageProps';
-import { isFrom, originsOf } from './policy';
+import { acceptedOriginsOf, isFrom } from './policy';
 import { phoneZoomOf } from './viewport';
 
 /**
  * Adds a hidden sandboxed iframe that is never removed. Some browsers run sandboxed iframes in a separate process,
  * which ends when the last such iframe closes. The hidden iframe keeps that process ready for the next page.
  */
-function keepProcess() {
+function keepSandboxProcess() {
   const id = 'sandbox';
   if (!globalThis.document || document.getElementById(id)) return;
   const frame = document.createElement('iframe');
@@ -33,7 +33,7 @@ export function WebPage({
 
   useImperativeHandle(ref, () => ({
     send(message) {
-      const [origin] = originsOf(url);
+      const [origin] = acceptedOriginsOf(url);
       // A page loaded from `html` is sandboxed and has no origin, so a message to that page must target '*'.
       const targetOrigin = html === undefined ? origin || '/' : '*';
       frame.current?.contentWindow?.postMessage(JSON.stringify(message), targetOrigin);
@@ -48,7 +48,7 @@ export function WebPage({
     return () => globalThis.removeEventListener('message', handleMessage);
   }, [onMessage, url]);
 
-  useEffect(keepProcess, []);
+  useEffect(keepSandboxProcess, []);
 
   const handleLoad = () => {
     const hasNavigated = html !== undefined && shownHtml.current === html;
@@ -58,7 +58,7 @@ export function WebPage({
     callbacks.onLoad();
   };
 
-  const sandbox = [
+  const sandboxPermissions = [
     javaScriptEnabled && 'allow-scripts',
     html === undefined && 'allow-same-origin allow-forms',
   ];
@@ -70,7 +70,7 @@ export function WebPage({
           key={html}
           ref={frame}
           title={label}
-          sandbox={sandbox.filter(Boolean).join(' ')}
+          sandbox={sandboxPermissions.filter(Boolean).join(' ')}
           srcDoc={html}
           src={html === undefined ? url : undefined}
           onLoad={handleLoad}

@@ -1,6 +1,6 @@
 import { front } from '../../../playground/host/front';
 import { hostLog } from '../../../playground/host/modules';
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import { host } from '../host';
 import { chatFromNewOrder, chatFromOrder, EnteredFrom, enterRoom, openEvaluation } from './chat';
 
@@ -39,7 +39,7 @@ test.each([
   (openChat, operation, openPage, chat, activityType) => {
     openChat();
     const { op, arg } = hostLog.at(-1) ?? {};
-    if (platform === 'ios') {
+    if (deviceOS === 'ios') {
       expect(op).toBe('OpenRongCloudVC');
       expect(arg).toEqual({ message: 'demo', openPage, chatModel: expect.objectContaining(chat) });
     } else {

@@ -1,4 +1,4 @@
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import type { ConsultRoom } from '../host/operations';
 import { type Fields, textOf } from '../rules/json';
 import type { Service } from '../service';
@@ -54,8 +54,11 @@ export const EnteredFrom = { Booking: 3, Payment: 4, Orders: 5 } as const;
 export type EnteredFrom = (typeof EnteredFrom)[keyof typeof EnteredFrom];
 
 /** Opens a consultation's chat room in the host. */
-export const enterRoom = (service: Service, chat: ConsultRoom, from: EnteredFrom = EnteredFrom.Orders) =>
-  openInHost(service, chat, { android: 'rongSubsequent', ios: 'RongCloudDemo' }, from);
+export const enterRoom = (
+  service: Service,
+  chat: ConsultRoom,
+  enteredFrom: EnteredFrom = EnteredFrom.Orders,
+) => openInHost(service, chat, { android: 'rongSubsequent', ios: 'RongCloudDemo' }, enteredFrom);
 
 /** Opens the host's page for rating a consultation. */
 export const openEvaluation = (service: Service, chat: ConsultRoom) =>
@@ -72,8 +75,8 @@ function openInHost(
   { android, ios }: HostPage,
   activityType: EnteredFrom,
 ) {
-  const module = platform === 'ios' && host.modules.RnPushNative;
-  if (module)
-    whenInFront(service, () => module.OpenRongCloudVC({ message: 'demo', openPage: ios, chatModel }));
+  const nativeModule = deviceOS === 'ios' && host.modules.RnPushNative;
+  if (nativeModule)
+    whenInFront(service, () => nativeModule.OpenRongCloudVC({ message: 'demo', openPage: ios, chatModel }));
   else host.send(android, { ...chatModel, activityType });
 }

@@ -48,9 +48,9 @@ test.each([
 ] as const)(
   'calls the expected platform operations for: %s',
   async (_, purpose, outcome, operations, auditState) => {
-    const result = await checkFace(purpose, outcome);
-    expect(result.operations).toEqual(operations);
-    expect(result.result?.auditState).toBe(auditState);
+    const check = await checkFace(purpose, outcome);
+    expect(check.operations).toEqual(operations);
+    expect(check.result?.auditState).toBe(auditState);
   },
 );
 

@@ -75,13 +75,15 @@ async function checkFace(
   const { app: appCode, userId } = launch;
   const { url, version } = tokenOperation(service);
   const endpoint = { url, version: launchText('isBindCard') === '1' ? version : '2.0.0' };
-  const token = await busy(call(endpoint, { appCode, pid, userId, idNo, idType }, { parse: parseToken }));
-  if (!token.ok) return token;
-  const outcome = await host.callAsync('faceRecognition', JSON.stringify(token.data));
+  const tokenResult = await busy(
+    call(endpoint, { appCode, pid, userId, idNo, idType }, { parse: parseToken }),
+  );
+  if (!tokenResult.ok) return tokenResult;
+  const outcome = await host.callAsync('faceRecognition', JSON.stringify(tokenResult.data));
   if (!outcome) return undefined;
   const auditState = String(outcome.auditState);
   if (auditState !== AuditState.AUDIT_PASS) toast('认证失败');
-  return { ...token, auditState };
+  return { ...tokenResult, auditState };
 }
 
 export const FaceRecognition = {

@@ -1,9 +1,9 @@
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import { fieldsOf } from '../rules/json';
 import type { Service } from '../service';
-import { endpoints, operationsOf } from '../service/endpoints';
+import { defineEndpoints, operationsOf } from '../service/endpoints';
 
-const { GetSign } = operationsOf(endpoints({ rows: { GetSign: ['/baseinfo/sign/getsign', '2.0.0'] } }));
+const { GetSign } = operationsOf(defineEndpoints({ rows: { GetSign: ['/baseinfo/sign/getsign', '2.0.0'] } }));
 
 const HOSPITAL_CODE = '7302';
 
@@ -43,7 +43,7 @@ export const LiveDetectTools = {
   async getConfigAndFaceLiveDetect({ service, host }: Service, person: LivePerson) {
     const config = await createSignedConfig(service, person);
     if (!config) return;
-    if (platform === 'ios') LiveDetect.faceLiveDetect(service, config);
+    if (deviceOS === 'ios') LiveDetect.faceLiveDetect(service, config);
     else host.app?.faceLiveDetect?.(JSON.stringify(config));
   },
 
@@ -52,7 +52,7 @@ export const LiveDetectTools = {
     const config = await createSignedConfig(service, person);
     if (!config) return undefined;
     const request =
-      platform === 'ios'
+      deviceOS === 'ios'
         ? LiveDetect.getQRCode(service, config)
         : host.app?.getQRCode?.(JSON.stringify(config));
     return Promise.resolve(request).catch(() => undefined);

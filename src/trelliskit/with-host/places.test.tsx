@@ -1,8 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { front } from '../../../playground/host/front';
 import { askedOfHost, openStage } from '../../../playground/testing';
-import * as phone from '../device/geolocation';
-import { platform } from '../device/platform';
+import * as geolocationModule from '../device/geolocation';
+import { deviceOS } from '../device/platform';
 import {
   getHostPosition,
   getPhonePosition,
@@ -11,20 +11,20 @@ import {
   showDirectionsToDrugstore,
 } from './places';
 
-const isIos = platform === 'ios';
-const search = { page: 1, type: '1', city: '云溪市', keywords: '', latitude: '', longitude: '' } as const;
-const hospital = { baiduLatitude: '31.1', baiduLongitude: '120.1', amapLatitude: '31.2' };
+const isIos = deviceOS === 'ios';
+const placeQuery = { page: 1, type: '1', city: '云溪市', keywords: '', latitude: '', longitude: '' } as const;
+const hospitalCoordinates = { baiduLatitude: '31.1', baiduLongitude: '120.1', amapLatitude: '31.2' };
 
 test('returns the phone’s position in Chinese map coordinates, and a distinct code when permission is denied', async () => {
   const getCurrentPosition = jest.fn();
-  jest.replaceProperty(phone, 'geolocation', { getCurrentPosition });
+  jest.replaceProperty(geolocationModule, 'geolocation', { getCurrentPosition });
   getCurrentPosition.mockImplementationOnce(onSuccess =>
     onSuccess({ coords: { latitude: 39.9, longitude: 116.4 } }),
   );
-  const data = isIos
+  const expectedCoordinates = isIos
     ? { latitude: '39.901404', longitude: '116.406243' }
     : { latitude: '39.900000', longitude: '116.400000' };
-  expect(await getPhonePosition()).toMatchObject({ ok: true, data });
+  expect(await getPhonePosition()).toMatchObject({ ok: true, data: expectedCoordinates });
   getCurrentPosition.mockImplementationOnce((_, onError) => onError({ code: 1, PERMISSION_DENIED: 1 }));
   expect(await getPhonePosition()).toMatchObject({ ok: false, code: 'denied' });
 });
@@ -32,12 +32,12 @@ test('returns the phone’s position in Chinese map coordinates, and a distinct 
 test('gets the position and places from the host, and keeps the results of concurrent searches apart', async () => {
   await openStage();
   expect(await getHostPosition(front())).toMatchObject({ data: { latitude: '31.3', city: '云溪市' } });
-  const [park, allPlaces] = await Promise.all([
-    searchPlaces(front(), { ...search, keywords: '云栖公园' }),
-    searchPlaces(front(), { ...search, keywords: '云溪市' }),
+  const [parkResult, allPlacesResult] = await Promise.all([
+    searchPlaces(front(), { ...placeQuery, keywords: '云栖公园' }),
+    searchPlaces(front(), { ...placeQuery, keywords: '云溪市' }),
   ]);
-  expect(park).toMatchObject({ data: [{ name: '云栖公园', location: { latitude: '31.35' } }] });
-  expect(allPlaces.ok && allPlaces.data).toHaveLength(20);
+  expect(parkResult).toMatchObject({ data: [{ name: '云栖公园', location: { latitude: '31.35' } }] });
+  expect(allPlacesResult.ok && allPlacesResult.data).toHaveLength(20);
 });
 
 test('times out when the host returns no position', async () => {
@@ -54,7 +54,7 @@ test('times out when the host returns no position', async () => {
 
 test('opens directions in a map app that the user has installed', async () => {
   await openStage({ maplist: '高德地图-百度地图' });
-  await act(async () => void showDirections(front(), '滨河院区', hospital));
+  await act(async () => void showDirections(front(), '滨河院区', hospitalCoordinates));
   if (!isIos) await fireEvent.press(await screen.findByText('百度地图'));
   const operation = isIos ? 'callMap' : 'callMapWithLocation';
   await waitFor(() => expect(askedOfHost(operation)).toHaveLength(1));
@@ -67,9 +67,9 @@ test('opens directions in a map app that the user has installed', async () => {
 
 test('shows a message on Android when no map app is installed, and opens no directions to a drugstore without amapLongitude', async () => {
   await openStage();
-  showDirectionsToDrugstore(front(), { drugstoreName: '春和药店', ...hospital });
+  showDirectionsToDrugstore(front(), { drugstoreName: '春和药店', ...hospitalCoordinates });
   expect(askedOfHost(isIos ? 'callMap' : 'callDrugStoreMap')).toEqual([]);
   if (isIos) return;
-  await act(async () => void showDirections(front(), '滨河院区', hospital));
+  await act(async () => void showDirections(front(), '滨河院区', hospitalCoordinates));
   await screen.findByText(/^地图不可用/);
 });

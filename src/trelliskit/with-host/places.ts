@@ -1,6 +1,6 @@
 import { Linking } from 'react-native';
 import { geolocation } from '../device/geolocation';
-import { platform } from '../device/platform';
+import { deviceOS } from '../device/platform';
 import type { Events, PoiItem } from '../host';
 import type { MapLaunchRequest, PlaceSearch } from '../host/operations';
 import { useHostEvent } from '../host/useHostEvent';
@@ -10,7 +10,7 @@ import { wgs2gcj } from '../rules/coordinates';
 import type { Load } from '../screens/load';
 import type { Service } from '../service';
 
-const isIos = platform === 'ios';
+const isIos = deviceOS === 'ios';
 
 /** The timeout, in milliseconds, for location and place requests to the phone or the host. */
 const TIMEOUT = 15000;
@@ -21,17 +21,17 @@ const createPositionFailure = (code = ''): Result<never> => ({
   message: `无法获取到您的地理位置，请在设置${isIos ? '-隐私-定位服务' : ''}中允许应用使用地理位置后重试。`,
 });
 
-export interface Point {
+export interface Coordinates {
   latitude: string;
   longitude: string;
 }
-export type CityPoint = Point & { city: string };
+export type CoordinatesWithCity = Coordinates & { city: string };
 
 /**
  * Returns the phone's position in Chinese map coordinates (GCJ-02). If the app lacks location permission, the result is
  * a failure with the code "denied".
  */
-export const getPhonePosition = (): Promise<Result<Point>> =>
+export const getPhonePosition = (): Promise<Result<Coordinates>> =>
   new Promise(resolve => {
     if (!geolocation) return resolve(createPositionFailure());
     geolocation.getCurrentPosition(
@@ -46,17 +46,21 @@ export const getPhonePosition = (): Promise<Result<Point>> =>
     );
   });
 
-const pointOf = ({ latitude, longitude, regeocodeDic }: Events['getLocationInfo']): CityPoint | undefined =>
+const parseCoordinates = ({
+  latitude,
+  longitude,
+  regeocodeDic,
+}: Events['getLocationInfo']): CoordinatesWithCity | undefined =>
   latitude ? { latitude, longitude, city: regeocodeDic.city } : undefined;
 
 /** Requests the current position and city from the host. */
-export async function getHostPosition({ service, host }: Service): Promise<Result<CityPoint>> {
+export async function getHostPosition({ service, host }: Service): Promise<Result<CoordinatesWithCity>> {
   const mapModule = isIos && host.modules.QLVRMapModule;
   const payload = await requestFromHost(service, 'getLocationInfo', () =>
     mapModule ? mapModule.getLocationInfo() : host.send('getLocationInfo', ''),
   );
-  const point = payload && pointOf(payload);
-  return point ? success(point) : createPositionFailure();
+  const coordinates = payload && parseCoordinates(payload);
+  return coordinates ? success(coordinates) : createPositionFailure();
 }
 
 /**
@@ -66,26 +70,26 @@ export async function getHostPosition({ service, host }: Service): Promise<Resul
  */
 export const useLatePosition = (
   { failure, loading }: Pick<Load<unknown>, 'failure' | 'loading'>,
-  onPosition: (point: CityPoint) => void,
+  onPosition: (coordinates: CoordinatesWithCity) => void,
 ) =>
   useHostEvent('getLocationInfo', payload => {
-    const point = pointOf(payload);
-    if (point && failure && !loading) onPosition(point);
+    const coordinates = parseCoordinates(payload);
+    if (coordinates && failure && !loading) onPosition(coordinates);
   });
 
 /** Requests one page of places from the host, either near a position or matching a keyword. */
 export async function searchPlaces(
   { service, host }: Service,
-  search: PlaceSearch,
+  query: PlaceSearch,
 ): Promise<Result<PoiItem[]>> {
   const payload = await requestFromHost(service, 'getPOISearchList', () =>
-    host.send('getPOISearchList', search),
+    host.send('getPOISearchList', query),
   );
   return payload ? success(payload.pois) : { ok: false, code: '', message: '' };
 }
 
 type HostRequest = 'getLocationInfo' | 'getPOISearchList';
-const lastRequest: Partial<Record<HostRequest, Promise<unknown>>> = {};
+const lastRequests: Partial<Record<HostRequest, Promise<unknown>>> = {};
 
 /**
  * Calls `send` to send a request to the host, and waits for the host's response event. Returns `undefined` on timeout.
@@ -96,7 +100,7 @@ function requestFromHost<Q extends HostRequest>(
   event: Q,
   send: () => void,
 ): Promise<Events[Q] | undefined> {
-  const response = Promise.resolve(lastRequest[event]).then(
+  const response = Promise.resolve(lastRequests[event]).then(
     () =>
       new Promise<Events[Q] | undefined>(resolve => {
         const finish = (payload?: Events[Q]) => {
@@ -109,14 +113,14 @@ function requestFromHost<Q extends HostRequest>(
         send();
       }),
   );
-  lastRequest[event] = response;
+  lastRequests[event] = response;
   return response;
 }
 
-type Coordinate = `${'baidu' | 'amap' | 'tencent'}${'Latitude' | 'Longitude'}`;
+type CoordinateField = `${'baidu' | 'amap' | 'tencent'}${'Latitude' | 'Longitude'}`;
 
 /** A place's coordinates for each map provider. */
-export type MapCoordinates = Partial<Record<Coordinate, string>>;
+export type MapCoordinates = Partial<Record<CoordinateField, string>>;
 
 const mapCodes: Record<string, MapLaunchRequest['selectedMap']> = {
   百度地图: 'baidu',

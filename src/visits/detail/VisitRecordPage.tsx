@@ -1,7 +1,7 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { reports } from '../../reports';
+import { reportOperations } from '../../reports';
 import { type Fields, recordParser, textOf } from '../../trelliskit/rules/json';
 import { visitDateText, visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -34,8 +34,8 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
   const navigate = useNavigate();
   const visit = parseVisit(rawVisit);
   const { hospitalNo, patientId, visitId, visitType } = visit;
-  const kinds = documentKindsOf(visit);
-  const reportTypes = [undefined, ...kinds.map(({ type }) => type)];
+  const documentKinds = documentKindsOf(visit);
+  const reportTypes = [undefined, ...documentKinds.map(({ reportTypeCode }) => reportTypeCode)];
   const [selectedTabs, setSelectedTabs] = useState([0]);
   const [selectedTab = 0] = selectedTabs;
   const reportType = reportTypes[selectedTab];
@@ -49,7 +49,7 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
   const documents = usePages(
     pageNum => {
       const fields = { ...visitFields, pageNum, visitTypes: visitType ? [visitType] : [] };
-      return call(reports.Getqueryvisitdocindexpage, fields, { parse: pageParser(parseDocument) });
+      return call(reportOperations.Getqueryvisitdocindexpage, fields, { parse: pageParser(parseDocument) });
     },
     [reportType],
     { firstPage: 0, minRows: 19 },
@@ -66,11 +66,11 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
           <SummaryCard facts={factsOf(visit)}>
             {invites && <Invitations visit={visit} rawVisit={rawVisit} onComplete={documents.reload} />}
           </SummaryCard>
-          {kinds.length > 0 && (
+          {documentKinds.length > 0 && (
             <Pills
-              names={['全部', ...kinds.map(({ label }) => label)]}
-              selected={selectedTab}
-              alsoSelected={selectedTabs}
+              labels={['全部', ...documentKinds.map(({ label }) => label)]}
+              selectedIndex={selectedTab}
+              allSelectedIndexes={selectedTabs}
               onSelect={selectTab}
             />
           )}
@@ -81,7 +81,7 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
           <LinkRow icon={FileText} name={reportName} note={visitDateText(reportDateTime)} />
         </Card>
       )}
-      empty={<EmptyView icon={FileText} title="暂无报告" />}
+      emptyView={<EmptyView icon={FileText} title="暂无报告" />}
     />
   );
 }

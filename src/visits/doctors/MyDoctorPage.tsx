@@ -2,8 +2,8 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Stethoscope from 'lucide-react-native/icons/stethoscope';
 import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { members, useSelectedMember } from '../../patients';
-import { platform } from '../../trelliskit/device/platform';
+import { memberOperations, useSelectedMember } from '../../patients';
+import { deviceOS } from '../../trelliskit/device/platform';
 import { success } from '../../trelliskit/request';
 import { type Fields, fieldsOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -28,7 +28,7 @@ export function MyDoctorPage() {
   const service = useService();
   useHeader({ title: '我的医生' });
   const people = useLoad(() => loadAccountMembers(service), []);
-  return <Loaded load={people}>{data => <DoctorsByMember people={data} />}</Loaded>;
+  return <Loaded load={people}>{loadedPeople => <DoctorsByMember people={loadedPeople} />}</Loaded>;
 }
 
 function DoctorsByMember({ people }: { people: readonly Person[] }) {
@@ -38,8 +38,8 @@ function DoctorsByMember({ people }: { people: readonly Person[] }) {
   const selectedIndex = people.indexOf(member);
   return (
     <>
-      <Tabs names={people.map(({ name }) => name)} selected={selectedIndex} onSelect={selectMember} />
-      <Pager page={selectedIndex} onPageChange={selectMember} disableSwipe={platform === 'ios'}>
+      <Tabs labels={people.map(({ name }) => name)} selectedIndex={selectedIndex} onSelect={selectMember} />
+      <Pager page={selectedIndex} onPageChange={selectMember} disableSwipe={deviceOS === 'ios'}>
         {people.map(person => (
           <DoctorList key={person.pid || person.name} person={person} />
         ))}
@@ -57,20 +57,20 @@ function DoctorList({ person: { pid, name } }: { person: Person }) {
       if (!pid) return success({ rows: [] });
       const { app, userId } = launch;
       const fields = { app, userId, pid, pageNum, pageSize: 40 };
-      return call(members.DoctorList, fields, { parse: pageParser(fieldsOf) });
+      return call(memberOperations.DoctorList, fields, { parse: pageParser(fieldsOf) });
     },
     [pid],
   );
   const renderDoctor = useCallback(
-    (doctor: Fields) => (
+    (rawDoctor: Fields) => (
       <DoctorCard
-        doctor={parseDoctor(doctor)}
-        onPress={() => navigate('VisitListPage', { ...doctor, pid, patientName: name })}
+        doctor={parseDoctor(rawDoctor)}
+        onPress={() => navigate('VisitListPage', { ...rawDoctor, pid, patientName: name })}
       />
     ),
     [navigate, pid, name],
   );
-  return <PageList pages={doctors} renderRow={renderDoctor} empty={emptyContent} />;
+  return <PageList pages={doctors} renderRow={renderDoctor} emptyView={emptyContent} />;
 }
 
 const DoctorCard = ({ doctor, onPress }: { doctor: Doctor; onPress(): void }) => (
@@ -79,7 +79,7 @@ const DoctorCard = ({ doctor, onPress }: { doctor: Doctor; onPress(): void }) =>
     <View style={styles.texts}>
       <View style={styles.row}>
         <Text style={styles.name}>{doctor.doctorName}</Text>
-        {!!doctor.visitTimes && <Text style={styles.times}>{`${doctor.visitTimes}次`}</Text>}
+        {!!doctor.visitTimes && <Text style={styles.visitCount}>{`${doctor.visitTimes}次`}</Text>}
       </View>
       <View style={styles.row}>
         <View style={styles.hospital}>
@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 2 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   name: { flex: 1, fontSize: 18, lineHeight: 26, fontWeight: '600' },
-  times: {
+  visitCount: {
     paddingHorizontal: 8,
     borderWidth: 1,
     borderColor: colors.border,

@@ -1,6 +1,6 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { StyleSheet, View } from 'react-native';
-import { members } from '../../patients';
+import { memberOperations } from '../../patients';
 import { type Fields, fieldsOf, numberOf } from '../../trelliskit/rules/json';
 import { visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -27,10 +27,10 @@ export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
     host.send('sendShareParms', { ...route.params });
     const { app, userId } = launch;
     const fields = { app, userId, pid, doctorId, hospitalNo, pageNum, pageSize: 10 };
-    return call(members.DoctorVisitList, fields, { parse: pageParser(fieldsOf) });
+    return call(memberOperations.DoctorVisitList, fields, { parse: pageParser(fieldsOf) });
   }, []);
   const emptyContent = <EmptyView icon={CalendarDays} title="暂无就诊记录" />;
-  return <PageList pages={visits} renderRow={renderVisit} empty={emptyContent} />;
+  return <PageList pages={visits} renderRow={renderVisit} emptyView={emptyContent} />;
 }
 
 const renderVisit = (rawVisit: Fields) => <VisitRow rawVisit={rawVisit} />;
@@ -41,9 +41,9 @@ function VisitRow({ rawVisit }: { rawVisit: Fields }) {
   const { visitType, diagnosis, doctorName, visitDept, hospitalName, hospitalNo, patientId, visitId } = visit;
   const openReports = (reportType: string, count: string) =>
     navigate('Scanreport', { query: { hospitalNo, patientId, visitId, reportType }, total: numberOf(count) });
-  const label = visitTypeLabel(visitType);
+  const visitTypeName = visitTypeLabel(visitType);
   const doctorText = doctorName ? `${doctorName}医生` : '暂无医生';
-  const kinds = documentKindsOf(visit);
+  const documentKinds = documentKindsOf(visit);
   return (
     <Card style={styles.card}>
       <Pressable
@@ -53,25 +53,25 @@ function VisitRow({ rawVisit }: { rawVisit: Fields }) {
       >
         <View style={styles.row}>
           <Text style={styles.date}>{visitPeriodText(visit)}</Text>
-          {!!label && <Tag text={label} color={visitTypeColor(label)} />}
+          {!!visitTypeName && <Tag text={visitTypeName} color={visitTypeColor(visitTypeName)} />}
         </View>
         {!!diagnosis && <Text style={styles.diagnosis}>{diagnosis}</Text>}
         <Text style={styles.doctor}>
           {[doctorText, visitDept || '暂无科室', hospitalName || '暂无医院'].join('/')}
         </Text>
       </Pressable>
-      {kinds.length > 0 && (
+      {documentKinds.length > 0 && (
         <View style={styles.kinds}>
-          {kinds.map(({ kind, label: name, type = '-1', count }, index) => (
+          {documentKinds.map(({ kind, label: kindLabel, reportTypeCode = '-1', count }, index) => (
             <Pressable
               // biome-ignore lint/suspicious/noArrayIndexKey: a kind may appear twice
               key={index}
               style={styles.kind}
               hitSlop={4}
-              onPress={() => openReports(type, count)}
+              onPress={() => openReports(reportTypeCode, count)}
               accessibilityRole="button"
             >
-              {kind !== UNLABELLED_KIND && <Text style={styles.kindText}>{name}</Text>}
+              {kind !== UNLABELLED_KIND && <Text style={styles.kindText}>{kindLabel}</Text>}
               <Text style={styles.count}>{count}</Text>
             </Pressable>
           ))}

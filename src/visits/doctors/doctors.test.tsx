@@ -3,11 +3,11 @@ import { answerWith, askedOfHost, openService } from '../../../playground/testin
 import { changes } from '../../trelliskit/request/changes';
 
 const lastRequest = () => Object(askedOfHost('signParams').at(-1));
-const memberList = (...names: string[]) =>
+const createMemberList = (...names: string[]) =>
   JSON.stringify(names.map((name, index) => ({ pid: `p-100${index + 1}`, name })));
 
 test("opens a doctor's visits, then a visit's reports of one type", async () => {
-  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
+  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: createMemberList('林知夏') });
   await fireEvent.press(await screen.findByText('200次'));
   await screen.findByText('2026.12.04-2026.12.11');
   expect(screen.queryByRole('tab')).toBeNull();
@@ -25,7 +25,7 @@ test("opens a doctor's visits, then a visit's reports of one type", async () => 
 test('requests reports from the hospital where the visit took place', async () => {
   const list = [{ visitId: 'V9', hospitalNo: 'H9', patientId: 'P9', icons: 'recipe:1' }];
   answerWith('/queryvisitrecordofdoctorpage', { errCode: '0', data: { list } });
-  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
+  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: createMemberList('林知夏') });
   await fireEvent.press(await screen.findByText('200次'));
   await fireEvent.press(await screen.findByText('处方'));
   const expected = { visitId: 'V9', hospitalNo: 'H9', patientId: 'P9', reportType: '5' };
@@ -33,7 +33,7 @@ test('requests reports from the hospital where the visit took place', async () =
 });
 
 test('shows no rating invitation for a visit opened from a doctor', async () => {
-  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
+  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: createMemberList('林知夏') });
   await fireEvent.press(await screen.findByText('200次'));
   await fireEvent.press(await screen.findByText('2026.12.04-2026.12.11'));
   await screen.findByText('就诊详情');
@@ -42,7 +42,7 @@ test('shows no rating invitation for a visit opened from a doctor', async () => 
 });
 
 test('requests the data of the row tapped last when two doctors or two visits are tapped in succession', async () => {
-  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
+  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: createMemberList('林知夏') });
   const [firstDoctor, secondDoctor] = await screen.findAllByText(/^\d+次$/);
   await fireEvent.press(firstDoctor as never);
   await waitFor(() => expect(lastRequest()).toMatchObject({ doctorId: 'D0' }));
@@ -102,10 +102,10 @@ test('shows an error instead of the empty state when offline', async () => {
 });
 
 test('shows the same visit information in the list and in the details', async () => {
-  const times = { startDateTime: '2026-12-24 22:10:00', endDateTime: '2026-12-25 06:00:00' };
-  const list = [{ visitId: 'V9', visitType: '3', diagnosis: '["急性胃肠炎"]', ...times }];
+  const visitTimes = { startDateTime: '2026-12-24 22:10:00', endDateTime: '2026-12-25 06:00:00' };
+  const list = [{ visitId: 'V9', visitType: '3', diagnosis: '["急性胃肠炎"]', ...visitTimes }];
   answerWith('/queryvisitrecordofdoctorpage', { errCode: '0', data: { list } });
-  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
+  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: createMemberList('林知夏') });
   await fireEvent.press(await screen.findByText('200次'));
   await fireEvent.press(await screen.findByText('急性胃肠炎'));
   await screen.findByText('就诊详情');

@@ -1,7 +1,7 @@
-import { members } from '../../patients';
+import { memberOperations } from '../../patients';
 import { type Result, success } from '../../trelliskit/request';
 import { listParser, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
-import { NO_MEMBERS } from '../../trelliskit/rules/result';
+import { NO_MEMBERS_CODE } from '../../trelliskit/rules/result';
 import type { Service } from '../../trelliskit/service';
 import { HospitalConfig } from '../../trelliskit/service/checkService';
 
@@ -9,7 +9,7 @@ const parsePerson = recordParser({ pid: textOf, name: textOf });
 export type Person = ReturnType<typeof parsePerson>;
 const parsePeople = listParser(parsePerson);
 
-const HOSPITAL_SYSTEM = '2';
+const HOSPITAL_BIND_MODE = '2';
 
 /**
  * Returns the account's members. Uses the launch parameter `memberList` if it contains any members. Otherwise, loads
@@ -28,8 +28,8 @@ export async function loadAccountMembers({
   if (!bindModeResult.ok) return { ...bindModeResult, message: '配置信息获取失败，请稍后重试' };
   const { app, userId } = launch;
   const result =
-    bindModeResult.data?.bindMode === HOSPITAL_SYSTEM
+    bindModeResult.data?.bindMode === HOSPITAL_BIND_MODE
       ? await HospitalConfig.querypatientinfolist(service, hospitalNo)
-      : await call(members.GetMemberList, { app, userId });
-  return result.ok || result.code === NO_MEMBERS ? success(parsePeople(result.data)) : result;
+      : await call(memberOperations.GetMemberList, { app, userId });
+  return result.ok || result.code === NO_MEMBERS_CODE ? success(parsePeople(result.data)) : result;
 }

@@ -13,8 +13,8 @@ import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
 import { Button, Card, ScrollPage } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
-import { FIRST_VISIT_PAGE, screenFor } from '../../rules';
-import type { HospitalCardType, HospitalInfo } from '../cardHospitals';
+import { cardScreenFor, FIRST_VISIT_PAGE } from '../../rules';
+import type { CardOption, HospitalInfo } from '../cardHospitals';
 import { checkFirstVisitService } from './firstVisit';
 import { hospitalStore } from './hospitalStore';
 import { useConsultationNotice } from './useConsultationNotice';
@@ -39,11 +39,11 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
   });
   useConsultationNotice(hospital?.hospitalNo);
 
-  const selectCard = useSubmit(async (card: HospitalCardType) => {
-    const screen = screenFor(service, card);
+  const selectCardOption = useSubmit(async (cardOption: CardOption) => {
+    const screen = cardScreenFor(service, cardOption);
     if (!screen) return;
-    if (screen !== FIRST_VISIT_PAGE) return navigate(screen, { otherParam: card, patient });
-    const { hospitalNo } = card;
+    if (screen !== FIRST_VISIT_PAGE) return navigate(screen, { otherParam: cardOption, patient });
+    const { hospitalNo } = cardOption;
     if (await checkFirstVisitService(service, hospitalNo))
       navigate(screen, { originalPage: '3', hospitalNo, patient });
   });
@@ -59,9 +59,9 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
       }}
     >
       {({ length }) => (
-        <HospitalCards
+        <HospitalCardOptions
           hospital={hospital}
-          onSelect={selectCard}
+          onSelect={selectCardOption}
           onChangeHospital={length > 1 ? changeHospital : undefined}
         />
       )}
@@ -69,14 +69,14 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
   );
 }
 
-interface HospitalCardsProps {
+interface HospitalCardOptionsProps {
   hospital?: HospitalInfo;
-  onSelect(card: HospitalCardType): void;
+  onSelect(cardOption: CardOption): void;
   /** Opens the hospital picker. Set only if there are several hospitals to choose from. */
   onChangeHospital?(): void;
 }
 
-function HospitalCards({ hospital, onSelect, onChangeHospital }: HospitalCardsProps) {
+function HospitalCardOptions({ hospital, onSelect, onChangeHospital }: HospitalCardOptionsProps) {
   const service = useService();
   return (
     <ScrollPage>
@@ -84,16 +84,16 @@ function HospitalCards({ hospital, onSelect, onChangeHospital }: HospitalCardsPr
         <Card style={styles.hospital} onPress={onChangeHospital}>
           <Text style={styles.label}>医院</Text>
           <Text style={styles.name}>{hospital.hospitalName}</Text>
-          {onChangeHospital && <Text style={styles.change}>更换</Text>}
+          {onChangeHospital && <Text style={styles.changeText}>更换</Text>}
           {onChangeHospital && <ChevronRight size={18} color={colors.arrow} />}
         </Card>
       )}
       {hospital?.suportCardTypes.length ? (
         <>
           <Text style={styles.caption}>卡类型 (请选择您在就医挂号时使用的卡)</Text>
-          {hospital.suportCardTypes.map((card, index) => (
+          {hospital.suportCardTypes.map((cardOption, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a hospital may have several cards of one type
-            <CardRow key={index} card={card} onPress={() => onSelect(card)} />
+            <CardOptionRow key={index} cardOption={cardOption} onPress={() => onSelect(cardOption)} />
           ))}
           <View style={styles.tip}>
             <Info size={16} color={colors.tertiaryText} />
@@ -119,7 +119,13 @@ function HospitalCards({ hospital, onSelect, onChangeHospital }: HospitalCardsPr
   );
 }
 
-function CardRow({ card: { cardName, cardIcon }, onPress }: { card: HospitalCardType; onPress(): void }) {
+function CardOptionRow({
+  cardOption: { cardName, cardIcon },
+  onPress,
+}: {
+  cardOption: CardOption;
+  onPress(): void;
+}) {
   const { primary, tint } = usePalette();
   return (
     <Card style={styles.card} onPress={onPress}>
@@ -140,7 +146,7 @@ const styles = StyleSheet.create({
   hospital: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 12 },
   label: { width: 48, color: colors.secondaryText },
   name: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '500' },
-  change: { color: colors.tertiaryText },
+  changeText: { color: colors.tertiaryText },
   caption: { marginTop: 4, paddingHorizontal: 4, fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   card: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
   icon: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },

@@ -41,13 +41,13 @@ interface HospitalRowProps {
 function HospitalRow({ hospital, selected, onSelect }: HospitalRowProps) {
   const { primary, tint } = usePalette();
   const { hospitalName, hospitalIcon, isOpenService } = hospital;
-  const isClosed = isOpenService !== '1';
+  const isUnavailable = isOpenService !== '1';
   return (
     <Pressable
       onPress={onSelect}
-      disabled={isClosed}
+      disabled={isUnavailable}
       accessibilityRole="radio"
-      accessibilityState={{ checked: selected, disabled: isClosed }}
+      accessibilityState={{ checked: selected, disabled: isUnavailable }}
     >
       <Card style={styles.row}>
         {hospitalIcon ? (
@@ -57,8 +57,8 @@ function HospitalRow({ hospital, selected, onSelect }: HospitalRowProps) {
             <Hospital size={22} color={primary} strokeWidth={1.8} />
           </View>
         )}
-        <Text style={[styles.name, isClosed && styles.closed]}>{hospitalName}</Text>
-        {isClosed && <Tag text="未开启" />}
+        <Text style={[styles.name, isUnavailable && styles.unavailableName]}>{hospitalName}</Text>
+        {isUnavailable && <Tag text="未开启" />}
         {selected && <Check size={20} color={primary} />}
       </Card>
     </Pressable>
@@ -69,5 +69,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
   icon: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   name: { flex: 1, fontSize: 16, lineHeight: 22 },
-  closed: { color: colors.hint },
+  unavailableName: { color: colors.hint },
 });

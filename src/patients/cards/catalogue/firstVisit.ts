@@ -4,7 +4,7 @@ import type { Service } from '../../../trelliskit/service';
 import { CheckServiceTool } from '../../../trelliskit/service/checkService';
 import { hostRegistersFirstVisits } from '../../rules';
 
-const FIRST_VISIT_SERVICE = '10074';
+const FIRST_VISIT_SERVICE_CODE = '10074';
 
 /**
  * Returns true if the caller should open the built-in screens for first-visit registration. This function handles the
@@ -15,7 +15,7 @@ export async function checkFirstVisitService(
   { service, host, showDialog }: Service,
   hospitalNo: string,
 ): Promise<boolean> {
-  const result = await CheckServiceTool.check(service, hospitalNo, FIRST_VISIT_SERVICE);
+  const result = await CheckServiceTool.check(service, hospitalNo, FIRST_VISIT_SERVICE_CODE);
   if (result === SILENT_FAILURE) return false;
   if (!result.ok || !result.data) {
     const text = result.ok ? '该服务暂未开放' : errorMessageOf(result);
@@ -23,6 +23,6 @@ export async function checkFirstVisitService(
     return false;
   }
   if (!hostRegistersFirstVisits(service)) return true;
-  host.send('gotoH5FirstVisitRegistration', { serviceCode: FIRST_VISIT_SERVICE });
+  host.send('gotoH5FirstVisitRegistration', { serviceCode: FIRST_VISIT_SERVICE_CODE });
   return false;
 }

@@ -14,13 +14,13 @@ interface State {
  * new list arrives.
  */
 export const hospitalStore = defineModel({ loading: true } as State, (set, _, service) => {
-  let latestRequest = 0;
+  let latestRequestNumber = 0;
   return {
     async reload() {
-      const requestNumber = ++latestRequest;
+      const requestNumber = ++latestRequestNumber;
       set({ loading: true });
       const result = await loadHospitals(service);
-      if (requestNumber !== latestRequest) return; // stale response: a newer request has started
+      if (requestNumber !== latestRequestNumber) return; // stale response: a newer request has started
       if (result.ok) set({ hospitals: result.data ?? [], failure: undefined, loading: false });
       else set({ failure: result, loading: false });
     },

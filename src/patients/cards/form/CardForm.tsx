@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../../trelliskit/form';
 import { isSameValue } from '../../../trelliskit/rules/json';
 import { withoutSpaces } from '../../../trelliskit/rules/text';
-import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useNavigate } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
@@ -16,41 +16,41 @@ import {
   verificationFor,
 } from '../../rules';
 import { bindCard } from '../BindCardService';
-import { HEALTH_CODE, ID_CARD_TYPE } from '../cardHospitals';
+import { HEALTH_CODE_TYPE, ID_CARD_TYPE } from '../cardHospitals';
 import { useFinishCardBinding, useOpenMemberDetail } from '../finishCardBinding';
 import { BindingHints } from './BindingHints';
 import { CardNumberRow, IdTypeRow, PhoneRows } from './rows';
 import {
-  bindCardRecordOf,
+  bindCardRequestOf,
   type CardValues,
   editableFields,
-  initialCardValues,
-  validationChecks,
+  initialCardValuesOf,
+  validationChecksOf,
 } from './values';
 
-const titles: Record<string, string> = { [ID_CARD_TYPE]: '绑定身份证', [HEALTH_CODE]: '绑定健康码' };
+const titles: Record<string, string> = { [ID_CARD_TYPE]: '绑定身份证', [HEALTH_CODE_TYPE]: '绑定健康码' };
 
 /**
  * The form that binds a card to a member. The card can be an ordinary hospital card, an ID card or a health QR code.
  */
 export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'HealthCodeCard'>) {
   const service = useService();
-  const { otherParam: card, patient, cardNo, scanned } = route.params;
-  const [initialValues] = useState(() => initialCardValues(card, patient, cardNo));
+  const { otherParam: cardOption, patient, cardNo, scanned } = route.params;
+  const [initialValues] = useState(() => initialCardValuesOf(cardOption, patient, cardNo));
   const [values, setValues] = useState(initialValues);
   const errors = useFormErrors({
     name: values.name,
     idNo: [values.idType, values.idNo],
     cardNo: values.cardNo,
-    code: values.code,
+    code: values.smsCode,
   });
   const changeValues = (changes: Partial<CardValues>) => setValues(previous => ({ ...previous, ...changes }));
   const navigate = useNavigate();
   const openMemberDetail = useOpenMemberDetail();
   const finishCardBinding = useFinishCardBinding();
   useHeader({
-    title: titles[card.cardType] ?? card.cardName,
-    leaveWarning: !isSameValue(values, initialValues) && UNSAVED,
+    title: titles[cardOption.cardType] ?? cardOption.cardName,
+    leaveWarning: !isSameValue(values, initialValues) && UNSAVED_WARNING,
   });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: apply each scan result only once
@@ -58,23 +58,23 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
     if (scanned) changeValues({ cardNo: scanned.text, isScanned: true });
   }, [scanned]);
 
-  const verification = verificationFor(service, card);
+  const verification = verificationFor(service, cardOption);
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    if (errors.anyIn(validationChecks(service, card, values))) return;
-    const record = bindCardRecordOf(service, card, patient, values);
-    if (verification === 'questions') return navigate('VerifyIdentityPage', { params: record });
-    if (verification === 'phone') return navigate('NumVerifi', { otherParam: record });
-    if (await bindCard(service, record, openMemberDetail))
-      finishCardBinding(patient.pid, isOrdinaryCard(card) ? 'opener' : 'first');
+    if (errors.showAny(validationChecksOf(service, cardOption, values))) return;
+    const request = bindCardRequestOf(service, cardOption, patient, values);
+    if (verification === 'questions') return navigate('VerifyIdentityPage', { params: request });
+    if (verification === 'phone') return navigate('NumVerifi', { otherParam: request });
+    if (await bindCard(service, request, openMemberDetail))
+      finishCardBinding(patient.pid, isOrdinaryCard(cardOption) ? 'opener' : 'firstScreen');
   });
 
-  const canEdit = editableFields(service, card, patient, values);
+  const canEdit = editableFields(service, cardOption, patient, values);
   // Whether the user can change the type of ID document. Choosing a document with a read-only number makes
   // `canEdit.idNo` false, which would stop the user from switching back. `useState` therefore keeps the initial value.
   const [canChooseIdType] = useState(canEdit.idNo);
-  const { usesDocumentNumber } = cardNumberRuleFor(service, card);
-  const hasIdTypeRow = canChooseIdTypeForCard(service, card) && !usesDocumentNumber;
+  const { usesDocumentNumber } = cardNumberRuleFor(service, cardOption);
+  const hasIdTypeRow = canChooseIdTypeForCard(service, cardOption) && !usesDocumentNumber;
   return (
     <FormPage
       footer={<SubmitButton text={verification === 'nothing' ? '提交' : '下一步'} onPress={submit} />}
@@ -104,23 +104,23 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
         />
         {!usesDocumentNumber && (
           <CardNumberRow
-            card={card}
+            cardOption={cardOption}
             cardNo={values.cardNo}
             onChange={canEdit.cardNo ? cardNo => changeValues({ cardNo }) : undefined}
             error={errors.get('cardNo')}
           />
         )}
       </FormGroup>
-      {hasInsuranceNumberNotice(service, card) && <Notice>本市社保请填写右下角医保卡号</Notice>}
-      {!!card.mobile && (
+      {hasInsuranceNumberNotice(service, cardOption) && <Notice>本市社保请填写右下角医保卡号</Notice>}
+      {!!cardOption.mobile && (
         <PhoneRows
-          mobile={card.mobile}
-          code={values.code}
-          onChange={code => changeValues({ code })}
+          mobile={cardOption.mobile}
+          smsCode={values.smsCode}
+          onChange={smsCode => changeValues({ smsCode })}
           error={errors.get('code')}
         />
       )}
-      <BindingHints card={card} />
+      <BindingHints cardOption={cardOption} />
     </FormPage>
   );
 }

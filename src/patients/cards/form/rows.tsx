@@ -2,19 +2,19 @@ import { useNavigation } from '@react-navigation/native';
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { platform } from '../../../trelliskit/device/platform';
+import { deviceOS } from '../../../trelliskit/device/platform';
 import { type FieldError, FormGroup, FormRow } from '../../../trelliskit/form';
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
-import { maskedNumber, withoutSpaces } from '../../../trelliskit/rules/text';
+import { maskIdNumber, withoutSpaces } from '../../../trelliskit/rules/text';
 import type { Navigation } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { Pressable } from '../../../trelliskit/views/pressable';
 import { usePalette } from '../../../trelliskit/views/theme';
 import { useIdTypePicker } from '../../members/idTypes';
 import { documentsOf, type MemberInfo } from '../../members/member';
-import { cards } from '../../operations';
-import { HEALTH_CODE, type HospitalCardType, INSURANCE_CARD } from '../cardHospitals';
-import { type CardValues, documentValues } from './values';
+import { cardOperations } from '../../operations';
+import { type CardOption, HEALTH_CODE_TYPE, INSURANCE_CARD_TYPE } from '../cardHospitals';
+import { type CardValues, documentValuesOf } from './values';
 
 interface IdTypeRowProps {
   patient: MemberInfo;
@@ -26,26 +26,26 @@ interface IdTypeRowProps {
 export function IdTypeRow({ patient, values, onChange }: IdTypeRowProps) {
   const pickIdType = useIdTypePicker();
   const selectIdType = async () => {
-    const selected = await pickIdType(values.idType);
-    if (!selected) return;
-    const savedDocument = documentsOf(patient).find(({ idType }) => idType === selected.idType);
-    onChange?.(documentValues(savedDocument ?? selected));
+    const selectedIdType = await pickIdType(values.idType);
+    if (!selectedIdType) return;
+    const savedDocument = documentsOf(patient).find(({ idType }) => idType === selectedIdType.idType);
+    onChange?.(documentValuesOf(savedDocument ?? selectedIdType));
   };
   return <FormRow label="证件类型" value={values.idTypeName} onPress={onChange && selectIdType} />;
 }
 
 interface CardNumberRowProps {
-  card: HospitalCardType;
+  cardOption: CardOption;
   cardNo: string;
   onChange?(cardNo: string): void;
   error?: FieldError;
 }
 
-export function CardNumberRow({ card, cardNo, onChange, error }: CardNumberRowProps) {
+export function CardNumberRow({ cardOption, cardNo, onChange, error }: CardNumberRowProps) {
   const changeCardNo = onChange && ((text: string) => onChange(withoutSpaces(text)));
-  if (card.cardType === HEALTH_CODE)
+  if (cardOption.cardType === HEALTH_CODE_TYPE)
     return <HealthCodeRow code={cardNo} onChange={changeCardNo} error={error} />;
-  const label = card.cardType === INSURANCE_CARD ? '医保卡号' : `${card.cardName}号`;
+  const label = cardOption.cardType === INSURANCE_CARD_TYPE ? '医保卡号' : `${cardOption.cardName}号`;
   return (
     <FormRow
       label={label}
@@ -69,16 +69,16 @@ function HealthCodeRow({ code, onChange, error }: HealthCodeRowProps) {
   const [isFocused, setIsFocused] = useState(false);
   const navigation = useNavigation<Navigation>();
   const { primary } = usePalette();
-  const canScan = platform === 'ios' || !!host.app?.startQrcodeScanner;
+  const canScan = deviceOS === 'ios' || !!host.app?.startQrcodeScanner;
   const scan = async () => {
-    if (platform === 'ios') return navigation.navigate('ScanQueryCode', { backTo: 'HealthCodeCard' });
+    if (deviceOS === 'ios') return navigation.navigate('ScanQueryCode', { backTo: 'HealthCodeCard' });
     const text = await host.callAsync('startQrcodeScanner');
     if (text) navigation.setParams({ scanned: { text } });
   };
   return (
     <FormRow
       label="健康码"
-      value={isFocused ? code : maskedNumber(code)}
+      value={isFocused ? code : maskIdNumber(code)}
       onChange={onChange}
       onFocus={() => setIsFocused(true)}
       onBlur={() => setIsFocused(false)}
@@ -87,7 +87,7 @@ function HealthCodeRow({ code, onChange, error }: HealthCodeRowProps) {
       rightContent={
         canScan && (
           <Pressable
-            style={styles.scan}
+            style={styles.scanButton}
             hitSlop={10}
             onPress={scan}
             accessibilityRole="button"
@@ -103,26 +103,29 @@ function HealthCodeRow({ code, onChange, error }: HealthCodeRowProps) {
 
 interface PhoneRowsProps {
   mobile: string;
-  code: string;
-  onChange(code: string): void;
+  smsCode: string;
+  onChange(smsCode: string): void;
   error?: FieldError;
 }
 
 /** The form rows that verify the patient's phone number by SMS code. The number comes from the hospital's records. */
-export function PhoneRows({ mobile, code, onChange, error }: PhoneRowsProps) {
+export function PhoneRows({ mobile, smsCode, onChange, error }: PhoneRowsProps) {
   const { launch, call } = useService();
-  const sms = useSmsCode(() => call(cards.GetSendcode, { app: launch.app, mobile, type: '5' }), {
-    label: '获取',
-    retryLabel: '重新获取',
-    countdownLabel: secondsLeft => `${secondsLeft}S`,
-    sentMessage: '验证码获取成功！',
-  });
+  const codeButton = useSmsCode(
+    () => call(cardOperations.GetSendcode, { app: launch.app, mobile, type: '5' }),
+    {
+      label: '获取',
+      retryLabel: '重新获取',
+      countdownLabel: secondsLeft => `${secondsLeft}S`,
+      sentMessage: '验证码获取成功！',
+    },
+  );
   return (
     <FormGroup>
       <FormRow label="预留手机号" value={mobile} />
-      <SmsCodeRow label="验证码" value={code} onChange={onChange} codeButton={sms} error={error} />
+      <SmsCodeRow label="验证码" value={smsCode} onChange={onChange} codeButton={codeButton} error={error} />
     </FormGroup>
   );
 }
 
-const styles = StyleSheet.create({ scan: { paddingVertical: 12 } });
+const styles = StyleSheet.create({ scanButton: { paddingVertical: 12 } });

@@ -2,13 +2,13 @@ import { front } from '../../../../playground/host/front';
 import { startService } from '../../../shell/startService';
 import { AppCode, type Edition, type Hospital, HospitalNo } from '../../../trelliskit/service/editions';
 import type { MemberInfo } from '../../members/member';
-import type { HospitalCardType } from '../cardHospitals';
+import type { CardOption } from '../cardHospitals';
 import {
-  bindCardRecordOf,
+  bindCardRequestOf,
   type CardValues,
   editableFields,
-  initialCardValues,
-  validationChecks,
+  initialCardValuesOf,
+  validationChecksOf,
 } from './values';
 
 const residentIdNo = '110101199203140029';
@@ -20,21 +20,21 @@ const patient: MemberInfo = {
   editFlag: '1',
 };
 
-const cardOf = (cardType: string, hospital: Hospital = 'PERAV'): HospitalCardType => ({
+const cardOptionOf = (cardType: string, hospital: Hospital = 'PERAV'): CardOption => ({
   cardType,
   cardName: '就诊卡',
   hospitalNo: HospitalNo[hospital],
 });
 
-const initialValuesFor = (edition: Edition, card: HospitalCardType, member = patient) => {
+const initialValuesFor = (edition: Edition, cardOption: CardOption, member = patient) => {
   startService({ app: AppCode[edition], plat: 'AD', userId: 'u1' });
-  return initialCardValues(card, member);
+  return initialCardValuesOf(cardOption, member);
 };
 
-const firstErrorOf = (card: HospitalCardType, values: CardValues) =>
-  validationChecks(front(), card, values).find(([, hasFailed]) => hasFailed)?.[2];
+const firstErrorOf = (cardOption: CardOption, values: CardValues) =>
+  validationChecksOf(front(), cardOption, values).find(([, hasFailed]) => hasFailed)?.[2];
 
-const cardNumbers: readonly (readonly [
+const cardNumberCases: readonly (readonly [
   Edition,
   cardType: string,
   Hospital | undefined,
@@ -62,37 +62,39 @@ const cardNumbers: readonly (readonly [
   ['MUROS', '5', undefined, '', ''],
 ];
 
-test.each(cardNumbers)(
+test.each(cardNumberCases)(
   'in edition %s, card type %s at hospital %s with the number "%s" gives the validation error "%s"',
   (edition, cardType, hospital, cardNo, error) => {
-    const card = cardOf(cardType, hospital);
-    expect(firstErrorOf(card, { ...initialValuesFor(edition, card), cardNo }) ?? '').toBe(error);
+    const cardOption = cardOptionOf(cardType, hospital);
+    expect(firstErrorOf(cardOption, { ...initialValuesFor(edition, cardOption), cardNo }) ?? '').toBe(error);
   },
 );
 
 test('reports name errors first, then ID number errors, then a missing SMS code', () => {
-  const card = { ...cardOf('1'), mobile: '13800001234' };
-  const values = { ...initialValuesFor('VOMAR', card), name: ' ', idNo: '' };
-  expect(firstErrorOf(card, values)).toBe('请填写真实姓名');
-  expect(firstErrorOf(card, { ...values, name: '林 ' })).toBe('真实姓名填写错误，请重试');
-  expect(firstErrorOf(card, { ...values, name: '林知夏' })).toBe('请填写居民身份证号');
-  expect(firstErrorOf(card, { ...values, name: '林知夏', idNo: '110101199203140028' })).toBe(
+  const cardOption = { ...cardOptionOf('1'), mobile: '13800001234' };
+  const values = { ...initialValuesFor('VOMAR', cardOption), name: ' ', idNo: '' };
+  expect(firstErrorOf(cardOption, values)).toBe('请填写真实姓名');
+  expect(firstErrorOf(cardOption, { ...values, name: '林 ' })).toBe('真实姓名填写错误，请重试');
+  expect(firstErrorOf(cardOption, { ...values, name: '林知夏' })).toBe('请填写居民身份证号');
+  expect(firstErrorOf(cardOption, { ...values, name: '林知夏', idNo: '110101199203140028' })).toBe(
     '身份证号码错误，请核对后重试',
   );
-  expect(firstErrorOf(card, { ...values, name: '林知夏', idNo: residentIdNo })).toBe('请输入验证码');
+  expect(firstErrorOf(cardOption, { ...values, name: '林知夏', idNo: residentIdNo })).toBe('请输入验证码');
 });
 
 test('does not validate a passport number as a resident ID number', () => {
-  const card = cardOf('1');
+  const cardOption = cardOptionOf('1');
   const member = { ...patient, idType: '2', patientSn: 'AE7730142' };
-  expect(firstErrorOf(card, { ...initialValuesFor('TIGAM', card, member), cardNo: '1' })).toBeUndefined();
+  expect(
+    firstErrorOf(cardOption, { ...initialValuesFor('TIGAM', cardOption, member), cardNo: '1' }),
+  ).toBeUndefined();
 });
 
 test('makes the fields that the hospital has confirmed read-only', () => {
-  const card = cardOf('1');
-  const editableFieldsIn = (edition: Edition, member: MemberInfo, cardType = card) => {
-    const values = initialValuesFor(edition, cardType, member);
-    return editableFields(front(), cardType, member, values);
+  const cardOption = cardOptionOf('1');
+  const editableFieldsIn = (edition: Edition, member: MemberInfo, option = cardOption) => {
+    const values = initialValuesFor(edition, option, member);
+    return editableFields(front(), option, member, values);
   };
   const onlyCardNo = { name: false, idNo: false, cardNo: true };
   const allFields = { name: true, idNo: true, cardNo: true };
@@ -107,10 +109,10 @@ test('makes the fields that the hospital has confirmed read-only', () => {
     name: false,
   });
 
-  const healthCodeCard = cardOf('7');
-  expect(editableFieldsIn('MUROS', patient, healthCodeCard)).toEqual(allFields);
-  const scannedValues = { ...initialValuesFor('MUROS', healthCodeCard), cardNo: 'a1', isScanned: true };
-  expect(editableFields(front(), healthCodeCard, patient, scannedValues)).toEqual({
+  const healthCodeOption = cardOptionOf('7');
+  expect(editableFieldsIn('MUROS', patient, healthCodeOption)).toEqual(allFields);
+  const scannedValues = { ...initialValuesFor('MUROS', healthCodeOption), cardNo: 'a1', isScanned: true };
+  expect(editableFields(front(), healthCodeOption, patient, scannedValues)).toEqual({
     name: false,
     idNo: false,
     cardNo: false,
@@ -118,13 +120,13 @@ test('makes the fields that the hospital has confirmed read-only', () => {
 });
 
 test('builds the binding request with the fields that the card type requires', () => {
-  const recordFor = (edition: Edition, cardType: string, changes = {}, member = patient) => {
-    const card = cardOf(cardType);
-    const values = { ...initialValuesFor(edition, card, member), cardNo: 'ab12', ...changes };
-    return bindCardRecordOf(front(), card, member, values);
+  const requestFor = (edition: Edition, cardType: string, changes = {}, member = patient) => {
+    const cardOption = cardOptionOf(cardType);
+    const values = { ...initialValuesFor(edition, cardOption, member), cardNo: 'ab12', ...changes };
+    return bindCardRequestOf(front(), cardOption, member, values);
   };
   const passportHolder = { ...patient, idType: '2', patientSn: 'ae7730142' };
-  expect(recordFor('TIGAM', '1', { name: '林\u00A0知夏 ' }, passportHolder)).toEqual({
+  expect(requestFor('TIGAM', '1', { name: '林\u00A0知夏 ' }, passportHolder)).toEqual({
     app: AppCode.TIGAM,
     plat: 'AD',
     userId: 'u1',
@@ -137,10 +139,10 @@ test('builds the binding request with the fields that the card type requires', (
     pid: 'p1',
     recordId: '',
   });
-  expect(recordFor('MUROS', '1', {}, passportHolder).idType).toBe('1');
-  expect(recordFor('MUROS', '1', {}, { ...patient, name: '周 桂芳' }).patientName).toBe('周 桂芳');
-  expect(recordFor('MUROS', '7').cardNo).toBe('AB12');
-  expect(recordFor('MUROS', '5').cardNo).toBe(residentIdNo);
-  expect(recordFor('NAPEL', '6').cardNo).toBe(residentIdNo);
-  expect(recordFor('MUROS', '6').cardNo).toBe('ab12');
+  expect(requestFor('MUROS', '1', {}, passportHolder).idType).toBe('1');
+  expect(requestFor('MUROS', '1', {}, { ...patient, name: '周 桂芳' }).patientName).toBe('周 桂芳');
+  expect(requestFor('MUROS', '7').cardNo).toBe('AB12');
+  expect(requestFor('MUROS', '5').cardNo).toBe(residentIdNo);
+  expect(requestFor('NAPEL', '6').cardNo).toBe(residentIdNo);
+  expect(requestFor('MUROS', '6').cardNo).toBe('ab12');
 });

@@ -2,17 +2,17 @@ import { useRef, useState } from 'react';
 import { FormGroup, FormPage, FormRow, SubmitButton } from '../../../trelliskit/form';
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
 import type { Failure } from '../../../trelliskit/request';
-import { maskedMobile } from '../../../trelliskit/rules/text';
-import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
+import { maskMobile } from '../../../trelliskit/rules/text';
+import { UNSAVED_WARNING, useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { ErrorView, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { type Service, useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
 import { Notice } from '../../../trelliskit/views';
-import { cards } from '../../operations';
+import { cardOperations } from '../../operations';
 import { canTakeOverCards } from '../../rules';
-import { type BindCardRecord, bindCard } from '../BindCardService';
+import { type BindCardRequest, bindCard } from '../BindCardService';
 import { useFinishCardBinding, useOpenMemberDetail } from '../finishCardBinding';
 import { CannotBindView } from './CannotBindView';
 
@@ -20,12 +20,12 @@ const NOT_A_MOBILE_CODE = '3104';
 const NOT_MATCHED_CODE = '69';
 
 /** Requests the phone number that the hospital has on file for the patient. */
-function loadPhoneNumber({ service, launch, call }: Service, record: BindCardRecord) {
-  const { cardNo, cardType, hospitalNo, idNo, patientName: name, pid, idType } = record;
+function loadPhoneNumber({ service, launch, call }: Service, request: BindCardRequest) {
+  const { cardNo, cardType, hospitalNo, idNo, patientName: name, pid, idType } = request;
   const { userId, app: appCode } = launch;
   const fields = { cardNo, cardType, hospitalNo, idNo, name, userId, pid };
-  const isVersion4 = Number.parseInt(cards.GetBindPhone(service).version, 10) >= 4;
-  return call(cards.GetBindPhone, isVersion4 ? { ...fields, appCode, idType } : fields, {
+  const isVersion4OrLater = Number.parseInt(cardOperations.GetBindPhone(service).version, 10) >= 4;
+  return call(cardOperations.GetBindPhone, isVersion4OrLater ? { ...fields, appCode, idType } : fields, {
     parse: parsePhoneNumber,
   });
 }
@@ -34,8 +34,8 @@ function loadPhoneNumber({ service, launch, call }: Service, record: BindCardRec
  * Extracts the phone number. Depending on the edition, the response is a record, a list of records, or a record with a
  * `patPhones` list.
  */
-function parsePhoneNumber(data: unknown): string {
-  const { mobile, patPhones } = Object(Array.isArray(data) ? data[0] : data);
+function parsePhoneNumber(raw: unknown): string {
+  const { mobile, patPhones } = Object(Array.isArray(raw) ? raw[0] : raw);
   return String(mobile ?? patPhones?.[0] ?? '').trim();
 }
 
@@ -56,32 +56,32 @@ function blockingReasonOf({ code, data }: Failure): string | undefined {
 /** Binds a card after the user enters an SMS code sent to the phone number on file at the hospital. */
 export function NumVerifi({ route }: ScreenProps<'NumVerifi'>) {
   const service = useService();
-  const record = route.params.otherParam;
+  const request = route.params.otherParam;
   const [smsCode, setSmsCode] = useState('');
-  useHeader({ title: '手机号验证', leaveWarning: !!smsCode && UNSAVED });
+  useHeader({ title: '手机号验证', leaveWarning: !!smsCode && UNSAVED_WARNING });
   const {
     data: mobile,
     failure,
     loading,
     reload,
-  } = useLoad(() => loadPhoneNumber(service, record), [record]);
+  } = useLoad(() => loadPhoneNumber(service, request), [request]);
 
-  if (mobile) return <PhoneVerification key={mobile} {...{ record, mobile, smsCode, setSmsCode }} />;
+  if (mobile) return <PhoneVerification key={mobile} {...{ request, mobile, smsCode, setSmsCode }} />;
   if (loading) return <LoadingCanBack />;
   const blockingReason = failure ? blockingReasonOf(failure) : NO_PHONE_MESSAGE;
-  if (blockingReason) return <CannotBindView text={blockingReason} />;
+  if (blockingReason) return <CannotBindView reason={blockingReason} />;
   return failure && <ErrorView failure={failure} onRetry={reload} />;
 }
 
 interface PhoneVerificationProps {
-  record: BindCardRecord;
+  request: BindCardRequest;
   mobile: string;
   /** The SMS code typed so far. */
   smsCode: string;
   setSmsCode(code: string): void;
 }
 
-function PhoneVerification({ record, mobile, smsCode, setSmsCode }: PhoneVerificationProps) {
+function PhoneVerification({ request, mobile, smsCode, setSmsCode }: PhoneVerificationProps) {
   const { service, launch, call, showError, busy, toast } = useService();
   /**
    * The last SMS code that the platform accepted. SMS codes are often single-use, so this code isn't verified again
@@ -90,31 +90,35 @@ function PhoneVerification({ record, mobile, smsCode, setSmsCode }: PhoneVerific
   const verifiedCode = useRef('');
   const openMemberDetail = useOpenMemberDetail();
   const finishCardBinding = useFinishCardBinding();
-  const sms = useSmsCode(() => call(cards.GetSendcode, { app: launch.app, mobile, type: '5' }));
+  const codeButton = useSmsCode(() =>
+    call(cardOperations.GetSendcode, { app: launch.app, mobile, type: '5' }),
+  );
 
   const submit = useSubmit(async () => {
     if (!smsCode) return toast('请输入正确的验证码');
     if (smsCode !== verifiedCode.current) {
-      const result = await busy(call(cards.GetValidcode, { app: launch.app, code: smsCode, mobile }));
+      const result = await busy(
+        call(cardOperations.GetValidcode, { app: launch.app, code: smsCode, mobile }),
+      );
       if (!result.ok) return showError(result);
       if (String(result.data) !== '1') return toast('请输入正确的验证码');
       verifiedCode.current = smsCode;
     }
-    const { recordId: _, ...recordWithoutId } = record;
-    if (await bindCard(service, recordWithoutId, openMemberDetail, canTakeOverCards(service)))
-      finishCardBinding(record.pid, 'first');
+    const { recordId: _, ...requestWithoutRecordId } = request;
+    if (await bindCard(service, requestWithoutRecordId, openMemberDetail, canTakeOverCards(service)))
+      finishCardBinding(request.pid, 'firstScreen');
   });
 
   return (
     <FormPage footer={<SubmitButton text="提交" onPress={submit} />}>
       <FormGroup>
-        <FormRow label="医院预留手机号" value={maskedMobile(mobile)} />
+        <FormRow label="医院预留手机号" value={maskMobile(mobile)} />
         <SmsCodeRow
           label="短信验证码"
           placeholder="请输入"
           value={smsCode}
           onChange={setSmsCode}
-          codeButton={sms}
+          codeButton={codeButton}
         />
       </FormGroup>
       <Notice>如果您预留的手机号码已经变更，无法接收验证短信，请到医院建卡窗口更新手机号</Notice>

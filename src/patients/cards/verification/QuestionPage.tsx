@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { Choice, FormGroup, FormPage, SubmitButton } from '../../../trelliskit/form';
+import { FormGroup, FormPage, SelectableRow, SubmitButton } from '../../../trelliskit/form';
 import { useService } from '../../../trelliskit/service';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
@@ -22,11 +22,11 @@ export function QuestionPage({ question, buttonText, onAnswer }: QuestionPagePro
   };
   return (
     <FormPage footer={<SubmitButton text={buttonText} onPress={submit} />}>
-      <Text style={styles.lead}>请回答以下问题，核实您的身份</Text>
+      <Text style={styles.instruction}>请回答以下问题，核实您的身份</Text>
       <Text style={styles.title}>{question.title}</Text>
       <FormGroup>
         {question.questionSelectes.map(text => (
-          <Choice key={text} text={text} selected={text === answer} onSelect={() => setAnswer(text)} />
+          <SelectableRow key={text} text={text} selected={text === answer} onSelect={() => setAnswer(text)} />
         ))}
       </FormGroup>
     </FormPage>
@@ -34,6 +34,6 @@ export function QuestionPage({ question, buttonText, onAnswer }: QuestionPagePro
 }
 
 const styles = StyleSheet.create({
-  lead: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText, paddingHorizontal: 4 },
+  instruction: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText, paddingHorizontal: 4 },
   title: { fontSize: 18, lineHeight: 26, fontWeight: '600', paddingHorizontal: 4 },
 });

@@ -13,24 +13,29 @@ import { QuestionPage } from './QuestionPage';
 /** Shows the first of two questions that verify the patient's identity. */
 export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>) {
   const service = useService();
-  const record = route.params.params;
+  const request = route.params.params;
   const navigate = useNavigate();
   useHeader({ title: '核实身份信息' });
   /** Caches the questions so that they stay the same after a reload. The platform picks them at random. */
   const cachedResult = useRef<Result<Question[]>>(undefined);
-  const { data, failure, loading, reload } = useLoad(async () => {
-    const result = cachedResult.current ?? (await loadIdentityQuestions(service, record));
+  const {
+    data: questions,
+    failure,
+    loading,
+    reload,
+  } = useLoad(async () => {
+    const result = cachedResult.current ?? (await loadIdentityQuestions(service, request));
     if (result.ok) cachedResult.current = result;
     return result;
-  }, [record]);
+  }, [request]);
 
-  const [firstQuestion, secondQuestion] = data ?? [];
+  const [firstQuestion, secondQuestion] = questions ?? [];
   if (firstQuestion && secondQuestion) {
     const openSecondQuestion = (questionAnswer: string) => {
       // Pass the first answer to `QuestionTwoPage`, which submits both answers. This question is always number "1".
-      const answer = { questionNo: '1', questionAnswer };
+      const firstAnswer = { questionNo: '1', questionAnswer };
       navigate('QuestionTwoPage', {
-        params: { questionAnswer: answer, otherParams: record, OtherQuestion: secondQuestion },
+        params: { questionAnswer: firstAnswer, otherParams: request, OtherQuestion: secondQuestion },
       });
     };
     return <QuestionPage question={firstQuestion} buttonText="下一步" onAnswer={openSecondQuestion} />;
@@ -38,5 +43,5 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
   if (loading) return <LoadingCanBack />;
   if (failure && !NOT_FOUND_CODES.includes(failure.code))
     return <ErrorView failure={failure} onRetry={reload} />;
-  return <CannotBindView text={NOT_BOUND_MESSAGE} />;
+  return <CannotBindView reason={NOT_BOUND_MESSAGE} />;
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { Choice, FormGroup, FormPage } from '../../../trelliskit/form';
+import { FormGroup, FormPage, SelectableRow } from '../../../trelliskit/form';
 import type { Result } from '../../../trelliskit/request';
 import { fieldsOf, listParser, recordParser, textOf, textsOf } from '../../../trelliskit/rules/json';
 import { isMobile } from '../../../trelliskit/rules/text';
@@ -13,8 +13,8 @@ import { useSubmit } from '../../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
-import type { CardToBind } from '../..';
-import { cards } from '../../operations';
+import type { BindCardParams } from '../..';
+import { cardOperations } from '../../operations';
 import { CannotBindView } from './CannotBindView';
 import { PhoneNumCheckAlert } from './PhoneNumCheckAlert';
 
@@ -34,31 +34,35 @@ export function VerifyMobileDUNAKPage({ route }: ScreenProps<'VerifyMobileDUNAKP
   return patient.idNo?.trim() ? (
     <PhoneCheck {...route.params} />
   ) : (
-    <CannotBindView text="未获取到患者身份证号，请到医院窗口进行变更" />
+    <CannotBindView reason="未获取到患者身份证号，请到医院窗口进行变更" />
   );
 }
 
 async function loadMobiles(
   { launch, call }: Service,
-  { otherParam, patient }: CardToBind,
+  { otherParam, patient }: BindCardParams,
 ): Promise<Result<string[]>> {
   const { idNo, name, pid } = patient;
   const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, pid, userId: launch.userId };
-  const result = await call(cards.GetBindPhone, fields, { parse: parsePhones });
+  const result = await call(cardOperations.GetBindPhone, fields, { parse: parsePhones });
   if (!result.ok || result.data?.length) return result;
   return { ok: false, code: result.code, message: '未获取到患者医院预留手机号，请到医院窗口进行变更' };
 }
 
-function PhoneCheck(params: CardToBind) {
+function PhoneCheck(params: BindCardParams) {
   const service = useService();
   const mobiles = useLoad(
     () => loadMobiles(service, params),
     [params.patient.pid, params.otherParam.hospitalNo],
   );
-  return <Loaded load={mobiles}>{data => <ChooseMobile params={params} mobiles={data} />}</Loaded>;
+  return (
+    <Loaded load={mobiles}>
+      {loadedMobiles => <MobilePicker params={params} mobiles={loadedMobiles} />}
+    </Loaded>
+  );
 }
 
-function ChooseMobile({ params, mobiles }: { params: CardToBind; mobiles: readonly string[] }) {
+function MobilePicker({ params, mobiles }: { params: BindCardParams; mobiles: readonly string[] }) {
   const { call, showError, busy, toast, show } = useService();
   const { otherParam, patient } = params;
   const { idNo, idType, name } = patient;
@@ -77,7 +81,7 @@ function ChooseMobile({ params, mobiles }: { params: CardToBind; mobiles: readon
     );
     if (!isConfirmed) return;
     const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, idType: idType?.trim() || '1' };
-    const result = await busy(call(cards.Getpatientinhospitalinfo, fields, { parse: parseCards }));
+    const result = await busy(call(cardOperations.Getpatientinhospitalinfo, fields, { parse: parseCards }));
     if (!result.ok) return showError(result);
     if (!result.data?.length) return toast('未获取到患者在该医院的就诊信息');
     navigate('OrdinaryCard', {
@@ -96,9 +100,9 @@ function ChooseMobile({ params, mobiles }: { params: CardToBind; mobiles: readon
         </ButtonRow>
       }
     >
-      <Text style={styles.lead}>为了保证您的信息安全，需要您选择以下方式之一完成验证方可继续绑卡</Text>
+      <Text style={styles.instruction}>为了保证您的信息安全，需要您选择以下方式之一完成验证方可继续绑卡</Text>
       <FormGroup>
-        <Choice
+        <SelectableRow
           text="手机号验证"
           description="请选择您要接收验证码的手机号后点击确定"
           selected
@@ -107,7 +111,7 @@ function ChooseMobile({ params, mobiles }: { params: CardToBind; mobiles: readon
       </FormGroup>
       <FormGroup title="医院预留手机号">
         {mobiles.map(mobile => (
-          <Choice
+          <SelectableRow
             key={mobile}
             text={maskMobile(mobile)}
             selected={mobile === selectedMobile}
@@ -120,5 +124,5 @@ function ChooseMobile({ params, mobiles }: { params: CardToBind; mobiles: readon
 }
 
 const styles = StyleSheet.create({
-  lead: { fontSize: 14, lineHeight: 21, color: colors.tertiaryText, paddingHorizontal: 4 },
+  instruction: { fontSize: 14, lineHeight: 21, color: colors.tertiaryText, paddingHorizontal: 4 },
 });

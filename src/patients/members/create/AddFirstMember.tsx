@@ -2,7 +2,7 @@ import { useNavigate } from '../../../trelliskit/screens/navigation';
 import { EmptyView, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { Button } from '../../../trelliskit/views';
-import { addMemberText, memberTitle } from '../../rules';
+import { addMemberText, memberTerm } from '../../rules';
 import { memberListStore } from '../memberListStore';
 import { PreviousPage } from './previousPage';
 
@@ -19,7 +19,7 @@ export function AddFirstMember({ purpose }: { purpose: string }) {
   if (loading) return <LoadingCanBack />; // the list may already include a member who has just been added
   return (
     <EmptyView
-      text={`添加${memberTitle(service)}后即可${purpose}`}
+      text={`添加${memberTerm(service)}后即可${purpose}`}
       action={<Button text={addMemberText(service)} kind="main" onPress={openCreateForm} />}
     />
   );

@@ -15,7 +15,7 @@ import { memberEndpoints, PreviousPage, patientRoutes } from '../..';
 
 test('shows validation errors before sending, and keeps the form when the request fails', async () => {
   const originalFetch = globalThis.fetch;
-  const addRequestCount = () =>
+  const countAddRequests = () =>
     askedOfHost('signParams').filter(fields => Object(fields).self === '0').length;
   let connection = Promise.resolve();
   globalThis.fetch = (...request) => connection.then(() => originalFetch(...request));
@@ -24,7 +24,7 @@ test('shows validation errors before sending, and keeps the form when the reques
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140028');
   await fireEvent.press(screen.getByText('保存'));
   expect(screen.getByText('身份证号码错误，请核对后重试')).toBeTruthy();
-  expect(addRequestCount()).toBe(0);
+  expect(countAddRequests()).toBe(0);
 
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '11010119920314 0029');
   await fireEvent.press(screen.getByText('保存'));
@@ -53,7 +53,7 @@ test('shows validation errors before sending, and keeps the form when the reques
   releaseResponse();
   await screen.findByText('现在为该成员(𠮷田)绑定医疗卡吗?');
   // The double tap must send only one request. The count is 2 because it includes the earlier request that failed.
-  expect(addRequestCount()).toBe(2);
+  expect(countAddRequests()).toBe(2);
   expect(askedOfHost('judgeWhetherThereIsSelf')).toEqual(['{"isHaveSelf":"1"}']);
   await fireEvent.press(screen.getByText('稍后'));
   await screen.findByText('网络异常，请稍候重试'); // the mocked `fetch` makes the reload of the member list fail

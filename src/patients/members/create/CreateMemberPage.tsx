@@ -1,6 +1,6 @@
 import { FormGroup, FormPage, FormRow, SubmitButton } from '../../../trelliskit/form';
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
-import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../../../trelliskit/screens/header';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { addMemberText, canChooseNewMemberIdType, canPickSexAndBirthday, showsHealthRows } from '../../rules';
@@ -15,7 +15,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const params = route.params ?? {};
   const form = useNewMemberDraft(params.previousPage === PreviousPage.Host);
   const { draft, changeDraft, selectSexOrBirthday } = form;
-  useHeader({ title: addMemberText(service), leaveWarning: form.hasInput && UNSAVED });
+  useHeader({ title: addMemberText(service), leaveWarning: form.hasInput && UNSAVED_WARNING });
   const { errors, createMember } = useCreateMember(draft, params);
   const { sex, birthday } = sexAndBirthdayOf(service, draft);
   const canEditSexAndBirthday = canPickSexAndBirthday(service, draft);
@@ -64,7 +64,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
         />
       </FormGroup>
       {showsHealthRows(service) && (
-        <HealthRows info={draft.health} onChange={health => changeDraft({ health })} />
+        <HealthRows health={draft.health} onChange={health => changeDraft({ health })} />
       )}
     </FormPage>
   );

@@ -3,26 +3,26 @@ import { startService } from '../../../shell/startService';
 import { AppCode, type Edition } from '../../../trelliskit/service/editions';
 import { hasUnsupportedNameCharacter } from '../member';
 import {
-  addPatientFields,
-  type Draft,
   emptyDraft,
   isNewMember,
+  type MemberDraft,
   newMemberOf,
+  requestFieldsForNewMember,
   sexAndBirthdayOf,
 } from './newMember';
 
 const RESIDENT_ID_NO = '110101199203140029';
-const draftOf = (changes: Partial<Draft>): Draft => ({
+const draftOf = (changes: Partial<MemberDraft>): MemberDraft => ({
   ...emptyDraft,
   name: ' 林\u00A0知夏 ',
   relationship: '本人',
   ...changes,
 });
-const inEdition = (edition: Edition) =>
+const startServiceIn = (edition: Edition) =>
   startService({ app: AppCode[edition], userId: '7', plat: 'AD', hospitalNo: '1' });
 
 test('derives sex and birthday from a resident ID number, and clears them when the number or its type changes', () => {
-  inEdition('QUNOR');
+  startServiceIn('QUNOR');
   expect(sexAndBirthdayOf(front(), draftOf({ idNo: RESIDENT_ID_NO }))).toEqual({
     sex: '2',
     birthday: '1992-03-14',
@@ -36,18 +36,18 @@ test('derives sex and birthday from a resident ID number, and clears them when t
 
 test('uses a manually picked sex and birthday only if the edition or the document type allows picking them', () => {
   const pickedValues = { idNo: RESIDENT_ID_NO, sex: '1', birthday: '1990-01-01' };
-  inEdition('VOMAR');
+  startServiceIn('VOMAR');
   expect(sexAndBirthdayOf(front(), draftOf(pickedValues))).toEqual({ sex: '2', birthday: '1992-03-14' });
   expect(sexAndBirthdayOf(front(), draftOf({ ...pickedValues, idType: '2' }))).toEqual({
     sex: '1',
     birthday: '1990-01-01',
   });
-  inEdition('RILOM');
+  startServiceIn('RILOM');
   expect(sexAndBirthdayOf(front(), draftOf(pickedValues))).toEqual({ sex: '1', birthday: '1990-01-01' });
 });
 
 test('includes only the filled-in fields in the request', () => {
-  inEdition('MUROS');
+  startServiceIn('MUROS');
   const requiredFields = {
     app: AppCode.MUROS,
     userId: '7',
@@ -56,8 +56,10 @@ test('includes only the filled-in fields in the request', () => {
     relationship: '本人',
     self: '1',
   };
-  expect(addPatientFields(front(), draftOf({}))).toEqual(requiredFields);
-  expect(addPatientFields(front(), draftOf({ idNo: 'ab12', idType: '5', relationship: '家人' }))).toEqual({
+  expect(requestFieldsForNewMember(front(), draftOf({}))).toEqual(requiredFields);
+  expect(
+    requestFieldsForNewMember(front(), draftOf({ idNo: 'ab12', idType: '5', relationship: '家人' })),
+  ).toEqual({
     ...requiredFields,
     relationship: '家人',
     self: '0',
@@ -72,9 +74,9 @@ test('accepts foreign names but rejects emoji', () => {
 });
 
 test("passes the new member's ID number to the host as it was typed", () => {
-  const patient = newMemberOf(draftOf({ idNo: 'ab12', idType: '5', idTypeName: '军官证' }), 'p1');
-  expect(patient).toMatchObject({ pid: 'p1', name: '林知夏', idNo: 'ab12', patientSn: 'ab12' });
-  expect(patient.authenticatedIdNos).toEqual([
+  const member = newMemberOf(draftOf({ idNo: 'ab12', idType: '5', idTypeName: '军官证' }), 'p1');
+  expect(member).toMatchObject({ pid: 'p1', name: '林知夏', idNo: 'ab12', patientSn: 'ab12' });
+  expect(member.authenticatedIdNos).toEqual([
     { idType: '5', idNo: 'ab12', status: '0', idTypeName: '军官证' },
   ]);
 });

@@ -4,11 +4,11 @@ import { isSameName, tidyName } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import { canPickSexAndBirthday } from '../../rules';
 import type { HealthInfo } from '../form/fields';
-import { RESIDENT_ID, sexAndBirthdayFromIdNo } from '../idNumber';
+import { RESIDENT_ID_TYPE, sexAndBirthdayFromIdNo } from '../idNumber';
 import { documentsOf, HOLDER, idTypeNameOf, isHolder, type MemberInfo } from '../member';
 
 /** The field values of the new member form. */
-export interface Draft {
+export interface MemberDraft {
   name: string;
   idType: string;
   idTypeName: string;
@@ -20,10 +20,10 @@ export interface Draft {
   health: HealthInfo;
 }
 
-export const emptyDraft: Draft = {
+export const emptyDraft: MemberDraft = {
   name: '',
-  idType: RESIDENT_ID,
-  idTypeName: idTypeNameOf(RESIDENT_ID),
+  idType: RESIDENT_ID_TYPE,
+  idTypeName: idTypeNameOf(RESIDENT_ID_TYPE),
   idNo: '',
   relationship: '',
   health: {},
@@ -42,25 +42,25 @@ export const defaultRelationshipFor = (members?: readonly MemberInfo[]) =>
  * 2. The ID number, if the number encodes the value.
  * If neither source has the value, the value is "".
  */
-export function sexAndBirthdayOf(service: Service, draft: Draft) {
+export function sexAndBirthdayOf(service: Service, draft: MemberDraft) {
   const { idType, idNo, sex, birthday } = draft;
   const fromIdNo = sexAndBirthdayFromIdNo(idType, idNo);
-  const picked = canPickSexAndBirthday(service, draft) ? { sex, birthday } : {};
+  const pickedValues = canPickSexAndBirthday(service, draft) ? { sex, birthday } : {};
   return {
-    sex: picked.sex ?? fromIdNo?.sex ?? '',
-    birthday: picked.birthday ?? fromIdNo?.birthday ?? '',
+    sex: pickedValues.sex ?? fromIdNo?.sex ?? '',
+    birthday: pickedValues.birthday ?? fromIdNo?.birthday ?? '',
   };
 }
 
 /** Returns "1" for the account holder and "0" for any other member. */
-export const selfFlagOf = ({ relationship }: Pick<Draft, 'relationship'>) =>
+export const selfFlagOf = ({ relationship }: Pick<MemberDraft, 'relationship'>) =>
   relationship === HOLDER ? '1' : '0';
 
 /** Converts the ID number to upper case for sending to the platform. */
-const idNoToSend = ({ idNo }: Draft) => idNo.toUpperCase();
+const idNoToSend = ({ idNo }: MemberDraft) => idNo.toUpperCase();
 
 /** Returns the fields of the request that creates the member. */
-export function addPatientFields({ service, launch }: Service, draft: Draft) {
+export function requestFieldsForNewMember({ service, launch }: Service, draft: MemberDraft) {
   const { app, userId, plat } = launch;
   const { relationship, idType, idNo, health } = draft;
   const { sex, birthday } = sexAndBirthdayOf(service, draft);
@@ -78,7 +78,7 @@ export function addPatientFields({ service, launch }: Service, draft: Draft) {
 }
 
 /** Builds the member record that is passed to the host and to the card binding screens. */
-export const newMemberOf = ({ name, relationship, idType, idTypeName, idNo }: Draft, pid: string) =>
+export const newMemberOf = ({ name, relationship, idType, idTypeName, idNo }: MemberDraft, pid: string) =>
   ({
     patientSn: idNo,
     name: tidyName(name),
@@ -108,7 +108,11 @@ function isSameIdNo(listedIdNo: string, idNo: string) {
  * - If the draft has an ID number, the ID numbers match.
  * - If the draft has no ID number and the member has a birthday, the birthdays match.
  */
-export function isNewMember(draft: Draft, member: MemberInfo, previousMembers: readonly MemberInfo[] = []) {
+export function isNewMember(
+  draft: MemberDraft,
+  member: MemberInfo,
+  previousMembers: readonly MemberInfo[] = [],
+) {
   if (previousMembers.some(({ pid }) => pid === member.pid)) return false;
   if (!isSameName(member.name, draft.name)) return false;
   if (draft.idNo) return documentsOf(member).some(({ idNo = '' }) => isSameIdNo(idNo, idNoToSend(draft)));

@@ -8,8 +8,8 @@ import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
-import { members } from '../../operations';
-import { canChooseNewMemberIdType, memberTitle } from '../../rules';
+import { memberOperations } from '../../operations';
+import { canChooseNewMemberIdType, memberTerm } from '../../rules';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { createHolderNotifier } from '../hostNotifications';
 import { isInvalidIdNo } from '../idNumber';
@@ -17,10 +17,10 @@ import { HOLDER, hasUnsupportedNameCharacter, type MemberInfo } from '../member'
 import { memberListStore, reconcileIfOutcomeUnknown } from '../memberListStore';
 import { showBindCardPrompt } from './BindCardPrompt';
 import {
-  addPatientFields,
-  type Draft,
   isNewMember,
+  type MemberDraft,
   newMemberOf,
+  requestFieldsForNewMember,
   selfFlagOf,
   sexAndBirthdayOf,
 } from './newMember';
@@ -35,7 +35,7 @@ type CreatedMember = ReturnType<typeof parseCreatedMember>;
  * Submits the new member form. `createMember` validates the input, sends it to the platform and then leaves the form.
  * `errors` holds the validation errors.
  */
-export function useCreateMember(draft: Draft, params: RouteParams) {
+export function useCreateMember(draft: MemberDraft, params: RouteParams) {
   const { service, send, showError, host } = useService();
   const { memberList } = memberListStore.use();
   const askForMinorConsent = useMinorConsent();
@@ -54,7 +54,7 @@ export function useCreateMember(draft: Draft, params: RouteParams) {
   };
 
   /** Returns a callback that tells the host whether the account has a holder, or `undefined` if that is unknown. */
-  const holderNotifier = () => {
+  const prepareHolderNotification = () => {
     // If the member list couldn't be loaded, the account holder may be in it. Then tell the host only of a new holder.
     if (!memberList && relationship !== HOLDER) return undefined;
     return createHolderNotifier(service, [...(memberList ?? []), newMemberOf(draft, '')]);
@@ -79,7 +79,7 @@ export function useCreateMember(draft: Draft, params: RouteParams) {
 
   const createMember = useSubmit(async () => {
     Keyboard.dismiss();
-    const hasErrors = errors.anyIn([
+    const hasErrors = errors.showAny([
       ['name', !tidyName(name), '请填写姓名'],
       ['name', hasUnsupportedNameCharacter(name), '姓名中不能包含特殊字符'],
       ['idNo', canChooseNewMemberIdType(service) && !idNo, '请填写证件号码'],
@@ -89,24 +89,24 @@ export function useCreateMember(draft: Draft, params: RouteParams) {
       ['relationship', !relationship, '请选择关系'],
     ]);
     if (hasErrors || !(await askForMinorConsent(birthday))) return;
-    const notifyHostOfHolder = holderNotifier();
+    const notifyHostOfHolder = prepareHolderNotification();
     const onSuccess = (createdMember?: CreatedMember) => {
       host.send('changeMemberInfoList', memberRecordFor(createdMember?.pid ?? ''));
       notifyHostOfHolder?.();
     };
     previousMembers.current ??= { memberList };
-    const fields = addPatientFields(service, draft);
-    const request = send(members.AddPatient, isOpenedByHost ? { ...fields, headIcon: '' } : fields, {
+    const fields = requestFieldsForNewMember(service, draft);
+    const request = send(memberOperations.AddPatient, isOpenedByHost ? { ...fields, headIcon: '' } : fields, {
       parse: parseCreatedMember,
       findSaved,
       onSuccess,
     });
     const result = await reconcileIfOutcomeUnknown(service, request);
     if (!result.ok) return showError(result);
-    const patient = memberRecordFor(result.data?.pid ?? '');
-    if (patient.pid)
-      memberListStore.actionsFor(service).add({ ...patient, sex, birthday, bindCardFlag: '0' });
-    await leaveForm(patient);
+    const newMember = memberRecordFor(result.data?.pid ?? '');
+    if (newMember.pid)
+      memberListStore.actionsFor(service).add({ ...newMember, sex, birthday, bindCardFlag: '0' });
+    await leaveForm(newMember);
   });
   return { errors, createMember };
 }
@@ -118,19 +118,19 @@ function useLeaveForm({ previousPage, callBack }: RouteParams) {
   const navigate = useNavigate();
   const isOpenedByHost = previousPage === PreviousPage.Host;
   const returnsDirectly = isOpenedByHost || previousPage === PreviousPage.SelectConsultMember;
-  return async (patient: MemberInfo) => {
+  return async (newMember: MemberInfo) => {
     // The previous screen may be unable to show the new member yet, for example because its own member list fails to
     // reload. Without this toast, the user might add the member again.
-    if (!isOpenedByHost && (!patient.pid || returnsDirectly)) toast(`${memberTitle(service)}创建成功`);
+    if (!isOpenedByHost && (!newMember.pid || returnsDirectly)) toast(`${memberTerm(service)}创建成功`);
     if (returnsDirectly) {
-      callBack?.(patient);
+      callBack?.(newMember);
       if (!closeScreen()) closeOrReturnToPush(service);
       return;
     }
     // `replace: true` replaces this form with the list of hospital cards, so that the user can't go back and create the
     // same member twice.
-    if (patient.pid && (await showBindCardPrompt(service, patient.name)))
-      navigate('CardList', { patient }, { replace: true });
+    if (newMember.pid && (await showBindCardPrompt(service, newMember.name)))
+      navigate('CardList', { patient: newMember }, { replace: true });
     else closeScreen();
   };
 }

@@ -5,7 +5,7 @@ import { sexAndBirthdayFromIdNo, tidyIdNo } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
 import { HOLDER } from '../member';
 import { memberListStore } from '../memberListStore';
-import { type Draft, defaultRelationshipFor, emptyDraft } from './newMember';
+import { defaultRelationshipFor, emptyDraft, type MemberDraft } from './newMember';
 
 /** Returns the input of the new member form, and the functions that change it. */
 export function useNewMemberDraft(isOpenedByHost: boolean) {
@@ -17,8 +17,8 @@ export function useNewMemberDraft(isOpenedByHost: boolean) {
   const draft = { ...input, relationship: input.relationship || defaultRelationship };
   const { idType, idNo } = draft;
 
-  const changeDraft = (changes: Partial<Draft>) => setInput(previous => ({ ...previous, ...changes }));
-  const changeDocument = (changes: Partial<Draft>) => {
+  const changeDraft = (changes: Partial<MemberDraft>) => setInput(previous => ({ ...previous, ...changes }));
+  const changeDocument = (changes: Partial<MemberDraft>) => {
     const document = { idType, idNo, ...changes };
     document.idNo = tidyIdNo(document.idNo, document.idType);
     const hasSexAndBirthday = !!sexAndBirthdayFromIdNo(document.idType, document.idNo);
@@ -26,8 +26,8 @@ export function useNewMemberDraft(isOpenedByHost: boolean) {
     changeDraft(hasSexAndBirthday ? { ...document, sex: undefined, birthday: undefined } : document);
   };
   const selectIdType = async () => {
-    const selected = await pickIdType(idType);
-    if (selected) changeDocument(selected);
+    const selectedIdType = await pickIdType(idType);
+    if (selectedIdType) changeDocument(selectedIdType);
   };
   const selectSexOrBirthday = (field: 'sex' | 'birthday', value: string) => {
     const fromIdNo = sexAndBirthdayFromIdNo(idType, idNo);

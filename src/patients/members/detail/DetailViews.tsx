@@ -3,7 +3,7 @@ import Trash from 'lucide-react-native/icons/trash-2';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sexText } from '../../../trelliskit/rules/person';
-import { mask, maskedNumber } from '../../../trelliskit/rules/text';
+import { mask, maskIdNumber } from '../../../trelliskit/rules/text';
 import { useService } from '../../../trelliskit/service';
 import { Button, Card, Notice } from '../../../trelliskit/views';
 import { Pressable } from '../../../trelliskit/views/pressable';
@@ -30,15 +30,15 @@ export function VerifyBanner({ member, onVerify }: { member: MemberInfo; onVerif
   );
 }
 
-interface IdentityCardProps {
+interface IdentityPanelProps {
   member: MemberInfo;
   /** The number of bound cards, if known. */
   cardCount?: number;
   children: ReactNode;
 }
 
-export function IdentityCard({ member, cardCount, children }: IdentityCardProps) {
-  const themed = useCardStyles();
+export function IdentityPanel({ member, cardCount, children }: IdentityPanelProps) {
+  const themed = usePanelStyles();
   const sex = sexText(member.sex);
   const tags = [
     member.relationship,
@@ -48,15 +48,15 @@ export function IdentityCard({ member, cardCount, children }: IdentityCardProps)
   return (
     <View style={themed.frame}>
       <View style={themed.card}>
-        <View style={themed.names}>
+        <View style={themed.nameRow}>
           <Text style={themed.name}>{member.name}</Text>
           {!!sex && <Text style={themed.tag}>{sex}</Text>}
         </View>
         {!!member.patientSn &&
           documentsOf(member).map(({ idType, idTypeName, idNo }) => (
             <View key={`${idType}${idNo}`} style={themed.document}>
-              <Text style={themed.text}>{idTypeName?.trim()}</Text>
-              <Text style={themed.text}>{maskedNumber(idNo)}</Text>
+              <Text style={themed.documentText}>{idTypeName?.trim()}</Text>
+              <Text style={themed.documentText}>{maskIdNumber(idNo)}</Text>
             </View>
           ))}
         <View style={themed.tags}>
@@ -75,28 +75,28 @@ export function IdentityCard({ member, cardCount, children }: IdentityCardProps)
 export function EditButton({ onPress }: { onPress(): void }) {
   const { primary } = usePalette();
   return (
-    <Pressable style={styles.strip} onPress={onPress} accessibilityRole="button">
+    <Pressable style={styles.editButton} onPress={onPress} accessibilityRole="button">
       <SquarePen size={18} color={primary} />
       <Text style={{ color: primary }}>查看/修改</Text>
     </Pressable>
   );
 }
 
-export function CardRow({ card, onDelete }: { card: BoundCard; onDelete(): void }) {
+export function BoundCardRow({ card, onDelete }: { card: BoundCard; onDelete(): void }) {
   const service = useService();
-  const themed = useCardStyles();
+  const themed = usePanelStyles();
   const cardNo = showsWholeCardNumbers(service) ? card.cardNo : mask(card.cardNo, 3, 6);
   return (
     <Card style={styles.row}>
       <View style={styles.texts}>
-        <Text style={themed.hospital}>{card.hospitalName}</Text>
-        <View style={styles.number}>
+        <Text style={themed.hospitalTag}>{card.hospitalName}</Text>
+        <View style={styles.cardNameAndNumber}>
           <Text style={styles.cardName}>{card.cardName}</Text>
           <Text style={styles.cardNo}>{cardNo}</Text>
         </View>
       </View>
       <Pressable
-        style={styles.remove}
+        style={styles.deleteButton}
         onPress={onDelete}
         accessibilityRole="button"
         accessibilityLabel={`删除${card.cardName}`}
@@ -110,7 +110,7 @@ export function CardRow({ card, onDelete }: { card: BoundCard; onDelete(): void 
 const styles = StyleSheet.create({
   banner: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   bannerText: { flex: 1, lineHeight: 22 },
-  strip: {
+  editButton: {
     minHeight: 48,
     flexDirection: 'row',
     gap: 6,
@@ -120,21 +120,21 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', alignItems: 'center', paddingRight: 4 },
   texts: { flex: 1, gap: 10, alignItems: 'flex-start' },
-  number: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10 },
+  cardNameAndNumber: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10 },
   cardName: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
   cardNo: { fontSize: 16, lineHeight: 22, color: colors.secondaryText },
-  remove: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
+  deleteButton: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
 });
 
 // The card's background is the palette's dark `primary` colour. White text is readable on `primary`, even if the
 // edition's main colour is light.
-const useCardStyles = themedStyles(({ primary }) => ({
+const usePanelStyles = themedStyles(({ primary }) => ({
   frame: { borderRadius: 12, overflow: 'hidden' },
   card: { padding: 16, gap: 6, backgroundColor: primary },
-  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
+  nameRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
   name: { flexShrink: 1, fontSize: 20, lineHeight: 28, fontWeight: '600', color: '#FFFFFF' },
   document: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
-  text: { lineHeight: 22, color: '#FFFFFF' },
+  documentText: { lineHeight: 22, color: '#FFFFFF' },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 8 },
   tag: {
     paddingHorizontal: 8,
@@ -146,7 +146,7 @@ const useCardStyles = themedStyles(({ primary }) => ({
     backgroundColor: 'rgba(0, 0, 0, 0.2)',
     overflow: 'hidden',
   },
-  hospital: {
+  hospitalTag: {
     paddingHorizontal: 8,
     paddingVertical: 2,
     borderRadius: 4,

@@ -3,11 +3,11 @@ import { PermissionsAndroid } from 'react-native';
 import { hostEmit } from '../../../../playground/host/modules';
 import { aMoment, answerWith, asked, askedOfHost, openService, press } from '../../../../playground/testing';
 import { fileExists, saveFile } from '../../../trelliskit/device/files';
-import { platform } from '../../../trelliskit/device/platform';
+import { deviceOS } from '../../../trelliskit/device/platform';
 
-const openDetail = async (app: string, index: number, scenario = 'normal') => {
+const openDetail = async (app: string, memberIndex: number, scenario = 'normal') => {
   await openService('Mine_ManageMember', { app, scenario });
-  const button = (await screen.findAllByText('成员详情'))[index];
+  const button = (await screen.findAllByText('成员详情'))[memberIndex];
   if (button) await fireEvent.press(button);
   await screen.findByText('绑定医疗卡');
 };
@@ -75,12 +75,12 @@ test.each([
   ['删除就诊卡', 'normal'],
   ['删除就诊卡', 'lost'],
   ['删除就诊卡', 'then offline'],
-])('%s deletes the saved reports from the phone (%s)', async (name, scenario) => {
+])('%s deletes the saved reports from the phone (%s)', async (buttonLabel, scenario) => {
   await openDetail('VOMAR', 2, scenario);
   // Make all requests fail, so that the app can't find out whether the deletion succeeded.
   if (scenario === 'then offline') answerWith('');
   await saveFile('reports/1.pdf', 'JVBERi0=');
-  await fireEvent.press(screen.queryByLabelText(name) ?? screen.getByText(name));
+  await fireEvent.press(screen.queryByLabelText(buttonLabel) ?? screen.getByText(buttonLabel));
   await fireEvent.press(await screen.findByText('确定'));
   await waitFor(async () => expect(await fileExists('reports/1.pdf')).toBe(false));
 });
@@ -102,12 +102,12 @@ test.each(['normal', 'lost'])('notifies the host that a card was deleted (%s)', 
 
 test.each(['删除成员', '删除就诊卡'])(
   '%s: sends no request when the confirmation is cancelled',
-  async name => {
+  async buttonLabel => {
     await openDetail('VOMAR', 0);
     const requestCount = askedOfHost('signParams').length;
-    await fireEvent.press(screen.queryByLabelText(name) ?? screen.getByText(name));
+    await fireEvent.press(screen.queryByLabelText(buttonLabel) ?? screen.getByText(buttonLabel));
     await screen.findByText(/确定要删除吗/);
-    if (platform === 'ios') await fireEvent.press(screen.getByText('取消'));
+    if (deviceOS === 'ios') await fireEvent.press(screen.getByText('取消'));
     else await act(async () => hostEmit('hardwareBackPress'));
     await aMoment();
     expect(screen.queryByText(/确定要删除吗/)).toBeNull();
@@ -171,6 +171,6 @@ test('explains how to allow camera access on Android when the permission was per
   await fireEvent.press(screen.getAllByText('立即认证').at(-1) as never);
   // Android shows a message about the camera permission. On iOS, the face check opens without that message, because the
   // host requests camera access itself.
-  await screen.findByText(platform === 'android' ? /访问你的相机/ : '通过');
+  await screen.findByText(deviceOS === 'android' ? /访问你的相机/ : '通过');
   jest.restoreAllMocks();
 });

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { deleteAllFiles } from '../../../trelliskit/device/files';
 import { FormGroup, SwitchRow } from '../../../trelliskit/form';
 import { numberOf } from '../../../trelliskit/rules/json';
-import { isOutcomeUnknown, withData } from '../../../trelliskit/rules/result';
+import { failWithoutData, isOutcomeUnknown } from '../../../trelliskit/rules/result';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trelliskit/screens/navigation';
@@ -11,23 +11,28 @@ import { Loaded } from '../../../trelliskit/screens/states';
 import { type Service, useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
 import { AddButton, ScrollPage } from '../../../trelliskit/views';
-import { members } from '../../operations';
-import { hasDefaultPatient, hasEditButtonBelowCards, memberTitle, sendsDeletionDetails } from '../../rules';
+import { memberOperations } from '../../operations';
+import {
+  hasEditButtonBelowCards,
+  memberTerm,
+  sendsDeletionDetails,
+  supportsDefaultPatient,
+} from '../../rules';
 import { useFaceCheck } from '../faceCheck';
 import { createDeletionNotifier } from '../hostNotifications';
 import type { MemberInfo } from '../member';
 import { memberListStore, reconcileIfOutcomeUnknown, useMemberList } from '../memberListStore';
-import { CardRow, EditButton, IdentityCard, VerifyBanner } from './DetailViews';
+import { BoundCardRow, EditButton, IdentityPanel, VerifyBanner } from './DetailViews';
 import {
   type BoundCard,
   type DetailRecord,
   loadDetail,
   memberListFieldsOf,
-  withoutCards,
+  withoutDeletedCards,
 } from './detailRecord';
 
 const confirmDeletion = async ({ showDialog }: Service, text: string) =>
-  (await showDialog({ text, buttons: ['取消', '确定'], outsideButton: 0 })) === 1;
+  (await showDialog({ text, buttons: ['取消', '确定'], buttonForOutsidePress: 0 })) === 1;
 
 export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const { service, launch, send, showError, host, toast } = useService();
@@ -40,17 +45,17 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const navigate = useNavigate();
   const checkFace = useFaceCheck();
   const [deletedCardIds, setDeletedCardIds] = useState<readonly string[]>([]);
-  const title = memberTitle(service);
+  const term = memberTerm(service);
   const deletionDetails = sendsDeletionDetails(service) ? { pid } : {};
 
-  const detail = useLoad(async () => withData(await loadDetail(service, pid)), [pid]);
-  const { data } = detail;
+  const detail = useLoad(async () => failWithoutData(await loadDetail(service, pid)), [pid]);
+  const { data: loadedDetail } = detail;
   useEffect(() => {
-    if (data)
+    if (loadedDetail)
       memberListStore
         .actionsFor(service)
-        .updateMember(pid, memberListFieldsOf(withoutCards(data, deletedCardIds)));
-  }, [service, pid, data, deletedCardIds]);
+        .updateMember(pid, memberListFieldsOf(withoutDeletedCards(loadedDetail, deletedCardIds)));
+  }, [service, pid, loadedDetail, deletedCardIds]);
 
   // A member who is missing from the list has been deleted. This check works even if the delete response was lost.
   const isDeleted = !!memberList && !listedMember;
@@ -60,19 +65,19 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   }, [isDeleted]);
 
   const deleteMember = useSubmit(async () => {
-    const text = `删除${title}后，将无法查看该${title}的病历信息，删除后将无法恢复，确定要删除吗？`;
+    const text = `删除${term}后，将无法查看该${term}的病历信息，删除后将无法恢复，确定要删除吗？`;
     if (!(await confirmDeletion(service, text))) return;
     const fields = { userId: launch.userId, pids: [pid], ...deletionDetails };
     const onSuccess = createDeletionNotifier(service, member);
     const result = await reconcileIfOutcomeUnknown(
       service,
-      send(members.DeletePatient, fields, { onSuccess }),
+      send(memberOperations.DeletePatient, fields, { onSuccess }),
     );
     if (!result.ok) return showError(result);
     toast('删除成功!');
     memberListStore.actionsFor(service).remove(pid);
   });
-  useHeader({ title: `${title}详情`, rightButton: [`删除${title}`, deleteMember] });
+  useHeader({ title: `${term}详情`, rightButton: [`删除${term}`, deleteMember] });
 
   const deleteCard = useSubmit(async ({ id, cardNo }: BoundCard) => {
     const text = '删除该卡后，将会删除手机上所有和该卡相关的就诊信息。确定要删除吗？';
@@ -86,7 +91,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     };
     const result = await reconcileIfOutcomeUnknown(
       service,
-      send(members.DeleteCard, fields, { onSuccess }),
+      send(memberOperations.DeleteCard, fields, { onSuccess }),
       onSuccess,
     );
     // Deleting a card must also delete all reports saved on the phone. If the request's outcome is unknown, the card
@@ -97,23 +102,23 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     setDeletedCardIds(previous => [...previous, id]);
   });
 
-  const renderPage = (record?: DetailRecord) => {
-    const cards = record && withoutCards(record, deletedCardIds).listCardVos;
-    const openEditForm = () => navigate('EditPersonDataPage', { item: member, detail: record });
+  const renderPage = (loadedRecord?: DetailRecord) => {
+    const cards = loadedRecord && withoutDeletedCards(loadedRecord, deletedCardIds).listCardVos;
+    const openEditForm = () => navigate('EditPersonDataPage', { item: member, detail: loadedRecord });
     return (
       <ScrollPage>
         {!!cards?.length && <VerifyBanner member={member} onVerify={() => checkFace(member)} />}
-        <IdentityCard member={member} cardCount={cards ? cards.length : numberOf(member.bindCardCount)}>
+        <IdentityPanel member={member} cardCount={cards ? cards.length : numberOf(member.bindCardCount)}>
           {!hasEditButtonBelowCards(service) && <EditButton onPress={openEditForm} />}
-        </IdentityCard>
+        </IdentityPanel>
         {cards?.map(card => (
-          <CardRow key={card.id} card={card} onDelete={() => deleteCard(card)} />
+          <BoundCardRow key={card.id} card={card} onDelete={() => deleteCard(card)} />
         ))}
         {hasEditButtonBelowCards(service) && (
-          <AddButton icon={SquarePen} text={`查看/修改${title}信息`} onPress={openEditForm} />
+          <AddButton icon={SquarePen} text={`查看/修改${term}信息`} onPress={openEditForm} />
         )}
         <AddButton text="绑定医疗卡" onPress={() => navigate('CardList', { patient: member })} />
-        {hasDefaultPatient(service) && <DefaultPatientSwitch member={member} />}
+        {supportsDefaultPatient(service) && <DefaultPatientSwitch member={member} />}
       </ScrollPage>
     );
   };
@@ -128,17 +133,17 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
 function DefaultPatientSwitch({ member }: { member: MemberInfo }) {
   const { service, launch, send, showError, host, toast } = useService();
   const [pendingValue, setPendingValue] = useState<boolean>();
-  const changeDefault = useSubmit(async (value: boolean) => {
-    setPendingValue(value);
+  const changeDefaultPatient = useSubmit(async (isSelected: boolean) => {
+    setPendingValue(isSelected);
     const { app, userId } = launch;
-    const isDefault = value ? '1' : '0';
+    const isDefault = isSelected ? '1' : '0';
     const fields = { app, userId, pid: member.pid, isDefault };
     const onSuccess = (data: unknown) => {
       if (Number(data)) host.send('resetDefaultPatient', { ...member, isDefault });
     };
     const result = await reconcileIfOutcomeUnknown(
       service,
-      send(members.Editdefaultpatient, fields, { onSuccess }),
+      send(memberOperations.Editdefaultpatient, fields, { onSuccess }),
     );
     const isSaved = result.ok && !!Number(result.data);
     if (result.ok) toast(isSaved ? '设置成功' : '设置失败');
@@ -152,7 +157,7 @@ function DefaultPatientSwitch({ member }: { member: MemberInfo }) {
         label="设置为默认就诊患者"
         description="每次在线复诊申请默认选择该患者"
         value={pendingValue ?? member.isDefault === '1'}
-        onChange={changeDefault}
+        onChange={changeDefaultPatient}
       />
     </FormGroup>
   );

@@ -1,6 +1,6 @@
 import { listParser, parseJson, recordParser, textOf } from '../../../trelliskit/rules/json';
 import type { Service } from '../../../trelliskit/service';
-import { members } from '../../operations';
+import { memberOperations } from '../../operations';
 import type { HealthInfo } from '../form/fields';
 import { type MemberInfo, parseMember } from '../member';
 
@@ -28,15 +28,15 @@ function parseDetail(raw: unknown): DetailRecord {
 }
 
 export const loadDetail = ({ launch, call }: Service, pid: string) =>
-  call(members.GetPatientDetail, { app: launch.app, pid }, { parse: parseDetail });
+  call(memberOperations.GetPatientDetail, { app: launch.app, pid }, { parse: parseDetail });
 
 /**
- * Returns the member's record without the cards whose IDs are in `deletedIds`. The screen uses this to hide a deleted
- * card immediately, even if reloading the record is slow or fails.
+ * Returns the member's record without the cards whose IDs are in `deletedCardIds`. The screen uses this to hide a
+ * deleted card immediately, even if reloading the record is slow or fails.
  */
-export const withoutCards = (record: DetailRecord, deletedIds: readonly string[]) => ({
+export const withoutDeletedCards = (record: DetailRecord, deletedCardIds: readonly string[]) => ({
   ...record,
-  listCardVos: (record.listCardVos ?? []).filter(({ id }) => !deletedIds.includes(id)),
+  listCardVos: (record.listCardVos ?? []).filter(({ id }) => !deletedCardIds.includes(id)),
 });
 
 /** Returns the fields to copy from a member's detail record to the member list, to keep the list up to date. */

@@ -1,26 +1,26 @@
 import { FormGroup, FormPage, FormRow, MoreRow, SubmitButton } from '../../../trelliskit/form';
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
 import { ageFromBirthday, ageText } from '../../../trelliskit/rules/person';
-import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
+import { UNSAVED_WARNING, useHeader } from '../../../trelliskit/screens/header';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { Notice } from '../../../trelliskit/views';
 import { HealthRows } from '../form/fields';
 import type { IdDocument } from '../member';
-import { isEnteredManually } from './editValues';
-import { useEditValues } from './useEditValues';
+import { canEnterSexAndBirthday } from './editValues';
+import { useEditForm } from './useEditForm';
 import { useUpdateMember } from './useUpdateMember';
 
 export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>) {
   const { item, changed } = route.params;
-  const form = useEditValues(route.params);
+  const form = useEditForm(route.params);
   const { values, formOptions, visibleDocuments, changeValues } = form;
   const { name, sex, birthday, relationship, documents, health } = values;
-  const isManualEntry = isEnteredManually(values);
-  useHeader({ title: '个人信息', leaveWarning: form.isChanged && UNSAVED });
+  const canEditSexAndBirthday = canEnterSexAndBirthday(values);
+  useHeader({ title: '个人信息', leaveWarning: form.isChanged && UNSAVED_WARNING });
   const { errors, updateMember } = useUpdateMember(form, item, changed);
 
   const renderDocumentRows = ({ idNo, idTypeName = '' }: IdDocument, index: number) => {
-    if (form.isReadOnly(index))
+    if (form.isDocumentReadOnly(index))
       return [<FormRow key={index} label={idTypeName.trim()} value={idNo} placeholder="无" />];
     return [
       <FormRow
@@ -47,24 +47,24 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         <FormRow
           label="姓名"
           value={name}
-          onChange={form.isLocked ? undefined : text => changeValues({ name: text })}
+          onChange={form.hasLockedIdentity ? undefined : text => changeValues({ name: text })}
           error={errors.get('name')}
         />
         <BirthdayPicker
           birthday={birthday}
-          editable={isManualEntry}
+          editable={canEditSexAndBirthday}
           onSelect={day => changeValues({ birthday: day })}
           error={errors.get('birthday')}
         />
         {visibleDocuments.flatMap(renderDocumentRows)}
       </FormGroup>
-      {formOptions.showsAllDocuments && visibleDocuments.length < documents.length && (
+      {formOptions.canShowAllDocuments && visibleDocuments.length < documents.length && (
         <MoreRow text="更多证件类型" onPress={form.showAllDocuments} />
       )}
       <FormGroup>
         <SexPicker
           sex={sex}
-          editable={isManualEntry}
+          editable={canEditSexAndBirthday}
           onSelect={code => changeValues({ sex: code })}
           error={errors.get('sex')}
         />
@@ -75,11 +75,11 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         />
         <RelationshipPicker
           relationship={relationship}
-          onSelect={selected => changeValues({ relationship: selected })}
+          onSelect={selectedRelationship => changeValues({ relationship: selectedRelationship })}
         />
       </FormGroup>
       {formOptions.hasHealthFields && (
-        <HealthRows info={health} onChange={info => changeValues({ health: info })} />
+        <HealthRows health={health} onChange={info => changeValues({ health: info })} />
       )}
     </FormPage>
   );

@@ -3,11 +3,11 @@ import { startService } from '../../../shell/startService';
 import { AppCode, type Edition } from '../../../trelliskit/service/editions';
 import type { MemberInfo } from '../member';
 import {
-  documentError,
-  editPatientRequests,
+  canEnterSexAndBirthday,
+  documentErrorOf,
   formOptionsOf,
   initialValuesOf,
-  isEnteredManually,
+  requestFieldsForChanges,
   withChangedDocument,
 } from './editValues';
 
@@ -24,13 +24,13 @@ const child: MemberInfo = {
     { idType: '4', idNo: '1100', idTypeName: '居民户口簿', status: '1' },
   ],
 };
-const inEdition = (edition: Edition) => startService({ app: AppCode[edition], userId: '7', plat: 'AD' });
+const startServiceIn = (edition: Edition) => startService({ app: AppCode[edition], userId: '7', plat: 'AD' });
 const documentsInRequests = (
   edition: Edition,
-  edit: (values: ReturnType<typeof initialValuesOf>) => typeof values,
+  changeValues: (values: ReturnType<typeof initialValuesOf>) => typeof values,
 ) => {
-  inEdition(edition);
-  return editPatientRequests(front(), child, edit(initialValuesOf(child, {}))).map(
+  startServiceIn(edition);
+  return requestFieldsForChanges(front(), child, changeValues(initialValuesOf(child, {}))).map(
     ({ idType, idNo }: Record<string, unknown>) => (idNo ? [idType, idNo] : []),
   );
 };
@@ -59,20 +59,20 @@ test.each<Edition>(['VOMAR', 'MUROS'])('sends each changed document in its own r
 });
 
 test("sends an unchanged name and birthday in the platform's format, and normalises an edited name", () => {
-  inEdition('VOMAR');
+  startServiceIn('VOMAR');
   const member = { ...child, name: '周 桂芳', birthday: '2018/2/3 0:00:00' };
   const initialValues = initialValuesOf(member, {});
-  expect(editPatientRequests(front(), member, initialValues)).toMatchObject([
+  expect(requestFieldsForChanges(front(), member, initialValues)).toMatchObject([
     { name: '周 桂芳', birthday: '2018/2/3' },
   ]);
-  expect(editPatientRequests(front(), member, { ...initialValues, name: '周 桂芬 ' })).toMatchObject([
+  expect(requestFieldsForChanges(front(), member, { ...initialValues, name: '周 桂芬 ' })).toMatchObject([
     { name: '周桂芬' },
   ]);
 });
 
 test('sends all documents in one request in the RILOM edition', () => {
-  inEdition('RILOM');
-  const [fields, ...otherRequests] = editPatientRequests(
+  startServiceIn('RILOM');
+  const [fields, ...otherRequests] = requestFieldsForChanges(
     front(),
     child,
     withChangedDocument(initialValuesOf(child, {}), 0, { idNo: 'R12' }),
@@ -82,12 +82,12 @@ test('sends all documents in one request in the RILOM edition', () => {
 });
 
 test('derives sex and birthday only from a valid resident ID number', () => {
-  inEdition('VOMAR');
+  startServiceIn('VOMAR');
   const residentValues = withChangedDocument(initialValuesOf(child, { idTypeEditFlag: '1' }), 0, {
     idType: '1',
   });
   expect(residentValues).toMatchObject({ sex: '1', birthday: '2018-02-03' });
-  expect(isEnteredManually(residentValues)).toBe(false);
+  expect(canEnterSexAndBirthday(residentValues)).toBe(false);
   const validValues = withChangedDocument(residentValues, 0, { idNo: '110101 19920314 0029' });
   expect(validValues).toMatchObject({ sex: '2', birthday: '1992-03-14' });
   expect(withChangedDocument(validValues, 0, { idNo: '' })).toMatchObject({
@@ -110,20 +110,20 @@ test.each<[string, boolean, Partial<MemberInfo>, string]>([
   ['with a masked ID number and no stored sex', true, { authenticatedIdNos: [maskedDocument], sex: '' }, '0'],
   ['with a valid ID number', false, { authenticatedIdNos: [{ idType: '1', idNo: RESIDENT_ID_NO }] }, '1'],
 ])('sex and birthday of a member %s are entered manually: %s', (_, isManual, changes, idTypeEditFlag) => {
-  inEdition('QUNOR');
+  startServiceIn('QUNOR');
   const values = initialValuesOf({ ...child, ...changes }, { idTypeEditFlag });
-  expect(isEnteredManually(values)).toBe(isManual);
-  const [request] = editPatientRequests(front(), child, values);
+  expect(canEnterSexAndBirthday(values)).toBe(isManual);
+  const [request] = requestFieldsForChanges(front(), child, values);
   // The QUNOR edition sends the birthday only if the user enters it manually.
   expect('birthday' in (request ?? {})).toBe(isManual);
 });
 
 test('omits the health fields and the derived birthday when editing for a consultation', () => {
-  inEdition('VOMAR');
+  startServiceIn('VOMAR');
   const member = { ...child, authenticatedIdNos: [{ idType: '1', idNo: RESIDENT_ID_NO }] };
   const values = initialValuesOf(member, { aboBlood: 'A' });
   const requestFor = (formOptions?: ReturnType<typeof formOptionsOf>) =>
-    editPatientRequests(front(), member, values, formOptions)[0];
+    requestFieldsForChanges(front(), member, values, formOptions)[0];
   expect(requestFor()).toMatchObject({ aboBlood: 'A', birthday: '1992-03-14', idNo: RESIDENT_ID_NO });
   const consultationRequest = requestFor(formOptionsOf(front(), true));
   expect(consultationRequest).toMatchObject({ idNo: RESIDENT_ID_NO, idType: '1' });
@@ -132,16 +132,16 @@ test('omits the health fields and the derived birthday when editing for a consul
 });
 
 test('requires a document number, and validates the number only for a resident ID', () => {
-  inEdition('VOMAR');
-  expect(documentError(front(), { idType: '2', idNo: '' })).toBe('请填写证件号码');
-  expect(documentError(front(), { idType: '1', idNo: '123' })).toBe('身份证号码错误，请核对后重试');
-  expect(documentError(front(), { idType: '2', idNo: '123' })).toBeUndefined();
+  startServiceIn('VOMAR');
+  expect(documentErrorOf(front(), { idType: '2', idNo: '' })).toBe('请填写证件号码');
+  expect(documentErrorOf(front(), { idType: '1', idNo: '123' })).toBe('身份证号码错误，请核对后重试');
+  expect(documentErrorOf(front(), { idType: '2', idNo: '123' })).toBeUndefined();
 });
 
 test('allows a missing ID number to stay empty in editions where the number is optional', () => {
-  inEdition('MUROS');
-  expect(documentError(front(), { idType: '1', idNo: '' }, { idType: '1', idNo: '' })).toBeUndefined();
-  expect(documentError(front(), { idType: '1', idNo: '' }, { idType: '1', idNo: RESIDENT_ID_NO })).toBe(
+  startServiceIn('MUROS');
+  expect(documentErrorOf(front(), { idType: '1', idNo: '' }, { idType: '1', idNo: '' })).toBeUndefined();
+  expect(documentErrorOf(front(), { idType: '1', idNo: '' }, { idType: '1', idNo: RESIDENT_ID_NO })).toBe(
     '请填写证件号码',
   );
   const memberWithoutIdNo = { ...child, authenticatedIdNos: [{ idType: '', idNo: '' }] };
@@ -150,7 +150,7 @@ test('allows a missing ID number to stay empty in editions where the number is o
     0,
     { idNo: '' },
   );
-  expect(editPatientRequests(front(), memberWithoutIdNo, clearedValues)).toEqual([
+  expect(requestFieldsForChanges(front(), memberWithoutIdNo, clearedValues)).toEqual([
     expect.not.objectContaining({ idNo: '' }),
   ]);
 });

@@ -1,6 +1,6 @@
 import { rawDatePart } from '../../../trelliskit/rules/dates';
 import type { Fields } from '../../../trelliskit/rules/json';
-import { nameToSend, sexOf } from '../../../trelliskit/rules/person';
+import { nameToSend, sexCodeOf } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import {
   canChangeMemberIdType,
@@ -12,7 +12,7 @@ import {
 } from '../../rules';
 import type { DetailRecord } from '../detail/detailRecord';
 import { type HealthInfo, healthInfoOf } from '../form/fields';
-import { isInvalidIdNo, RESIDENT_ID, sexAndBirthdayFromIdNo, tidyIdNo } from '../idNumber';
+import { isInvalidIdNo, RESIDENT_ID_TYPE, sexAndBirthdayFromIdNo, tidyIdNo } from '../idNumber';
 import { documentsOf, HOLDER, type IdDocument, type MemberInfo } from '../member';
 
 /** The field values of the form for editing a member. */
@@ -35,14 +35,14 @@ export function formOptionsOf(service: Service, forConsultation = false) {
   if (forConsultation)
     return {
       canChangeIdType: false,
-      showsAllDocuments: sendsAllDocuments(service),
+      canShowAllDocuments: sendsAllDocuments(service),
       includesSexAndBirthday: sendsAllDocuments(service),
       includesAnyDocument: false,
       hasHealthFields: false,
     };
   return {
     canChangeIdType: canChangeMemberIdType(service),
-    showsAllDocuments: canChangeMemberIdType(service),
+    canShowAllDocuments: canChangeMemberIdType(service),
     includesSexAndBirthday: sendsSexAndBirthday(service),
     includesAnyDocument: sendsLastDocumentOfAnyType(service),
     hasHealthFields: showsHealthRows(service),
@@ -60,10 +60,10 @@ const sexAndBirthdayFromDocuments = (documents: readonly IdDocument[]) =>
  * - With a masked or invalid resident ID number, returns `allowsManualEntry`.
  * - Without a resident ID number, returns true.
  */
-export function isEnteredManually({ documents, allowsManualEntry }: EditValues) {
+export function canEnterSexAndBirthday({ documents, allowsManualEntry }: EditValues) {
   if (sexAndBirthdayFromDocuments(documents)) return false;
   const hasResidentIdNo = documents.some(
-    ({ idType, idNo }) => idNo && (idType || RESIDENT_ID) === RESIDENT_ID,
+    ({ idType, idNo }) => idNo && (idType || RESIDENT_ID_TYPE) === RESIDENT_ID_TYPE,
   );
   return allowsManualEntry || !hasResidentIdNo;
 }
@@ -71,7 +71,7 @@ export function isEnteredManually({ documents, allowsManualEntry }: EditValues) 
 export function initialValuesOf(member: MemberInfo, detail?: Partial<DetailRecord>): EditValues {
   const documents = documentsOf(member);
   const fromIdNo = sexAndBirthdayFromDocuments(documents);
-  const sex = fromIdNo?.sex ?? sexOf(member.sex);
+  const sex = fromIdNo?.sex ?? sexCodeOf(member.sex);
   const birthday = fromIdNo?.birthday ?? rawDatePart(member.birthday ?? '');
   return {
     name: member.name,
@@ -96,14 +96,14 @@ export function withChangedDocument(
   const document = {
     ...previousDocument,
     ...changes,
-    idType: changes.idType ?? (previousDocument.idType || RESIDENT_ID),
+    idType: changes.idType ?? (previousDocument.idType || RESIDENT_ID_TYPE),
   };
   document.idNo = tidyIdNo(document.idNo ?? '', document.idType);
   return {
     ...values,
     ...sexAndBirthdayFromDocument(document),
-    documents: values.documents.map((other, i) => (i === index ? document : other)),
-    allowsManualEntry: changes.idType ? changes.idType !== RESIDENT_ID : values.allowsManualEntry,
+    documents: values.documents.map((existingDocument, i) => (i === index ? document : existingDocument)),
+    allowsManualEntry: changes.idType ? changes.idType !== RESIDENT_ID_TYPE : values.allowsManualEntry,
   };
 }
 
@@ -111,7 +111,7 @@ export function withChangedDocument(
  * Returns the validation error for an ID document, if any. An empty ID number is an error if the saved document
  * (`savedDocument`) had a number. In some editions, an empty ID number is always an error.
  */
-export function documentError(
+export function documentErrorOf(
   service: Service,
   { idType, idNo = '' }: IdDocument,
   savedDocument?: IdDocument,
@@ -125,7 +125,7 @@ export function documentError(
  * Returns the fields of each request needed to save the form. Most editions send one request per changed ID document.
  * If no document has changed, one request is still sent.
  */
-export function editPatientRequests(
+export function requestFieldsForChanges(
   { service, launch }: Service,
   member: MemberInfo,
   values: EditValues,
@@ -142,14 +142,15 @@ export function editPatientRequests(
     pid: member.pid,
   };
   if (relationship) commonFields.relationship = relationship;
-  if (includesSexAndBirthday || isEnteredManually(values)) Object.assign(commonFields, { sex, birthday });
+  if (includesSexAndBirthday || canEnterSexAndBirthday(values))
+    Object.assign(commonFields, { sex, birthday });
   if (hasHealthFields) Object.assign(commonFields, health);
   if (sendsAllDocuments(service)) return [{ ...commonFields, authenticatedIdNos: documents }];
 
   const requestFor = ({ idNo, idType }: IdDocument) => ({
     ...commonFields,
     idNo: idNo?.toUpperCase(),
-    idType: idType || RESIDENT_ID,
+    idType: idType || RESIDENT_ID_TYPE,
   });
   const savedDocuments = documentsOf(member);
   const changedDocuments = documents.filter(({ idType, idNo }, index) => {
@@ -158,7 +159,7 @@ export function editPatientRequests(
   });
   if (changedDocuments.length) return changedDocuments.map(requestFor);
   const unchangedDocument = documents
-    .filter(({ idType, idNo }) => idNo && (includesAnyDocument || idType === RESIDENT_ID))
+    .filter(({ idType, idNo }) => idNo && (includesAnyDocument || idType === RESIDENT_ID_TYPE))
     .at(-1);
   return [unchangedDocument ? requestFor(unchangedDocument) : commonFields];
 }

@@ -6,19 +6,19 @@ import { isOutcomeUnknown } from '../../../trelliskit/rules/result';
 import { useCloseScreen } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
-import { members } from '../../operations';
+import { memberOperations } from '../../operations';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { createHolderNotifier } from '../hostNotifications';
 import { hasUnsupportedNameCharacter, type IdDocument, type MemberInfo } from '../member';
 import { memberListStore, reconcileIfOutcomeUnknown } from '../memberListStore';
-import { documentError, editPatientRequests, isEnteredManually } from './editValues';
-import type { EditForm } from './useEditValues';
+import { canEnterSexAndBirthday, documentErrorOf, requestFieldsForChanges } from './editValues';
+import type { EditForm } from './useEditForm';
 
-type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
+type FieldName = 'name' | 'birthday' | 'sex' | `document${number}`;
 
 /**
- * Submits the form for editing a member. `updateMember` validates the values, sends the changes to the platform and then
- * closes the form. `errors` holds the validation errors.
+ * Submits the form for editing a member. `updateMember` validates the values, sends the changes to the platform and
+ * then closes the form. `errors` holds the validation errors.
  *
  * `onChanged` is called after each request whose changes the platform has saved, or may have saved.
  */
@@ -26,21 +26,22 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
   const { service, send, showError, host, toast } = useService();
   const closeScreen = useCloseScreen();
   const askForMinorConsent = useMinorConsent();
-  const { values, formOptions, isLocked, savedDocuments, visibleDocuments, isReadOnly } = form;
+  const { values, formOptions, hasLockedIdentity, savedDocuments, visibleDocuments, isDocumentReadOnly } =
+    form;
   const { name, sex, birthday, relationship, documents } = values;
   const documentFields = Object.fromEntries(
     documents.map((document, index) => [`document${index}`, document]),
   );
-  const errors = useFormErrors<Field>({ name, sex, birthday, ...documentFields });
+  const errors = useFormErrors<FieldName>({ name, sex, birthday, ...documentFields });
 
-  const documentCheck = (document: IdDocument, index: number): ValidationCheck<Field> => {
-    const isEditable = !isReadOnly(index) && (!isLocked || !!document.idNo);
-    const error = isEditable ? documentError(service, document, savedDocuments[index]) : undefined;
+  const documentCheck = (document: IdDocument, index: number): ValidationCheck<FieldName> => {
+    const isEditable = !isDocumentReadOnly(index) && (!hasLockedIdentity || !!document.idNo);
+    const error = isEditable ? documentErrorOf(service, document, savedDocuments[index]) : undefined;
     return [`document${index}`, !!error, error ?? ''];
   };
 
   /** Returns a callback that tells the host whether the account has a holder, or `undefined` if that is unknown. */
-  const holderNotifier = () => {
+  const prepareHolderNotification = () => {
     const memberList = memberListStore.actionsFor(service).getMembers();
     if (!memberList || !relationship) return undefined;
     const otherMembers = memberList.filter(({ pid }) => pid !== member.pid);
@@ -49,31 +50,33 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
 
   const updateMember = useSubmit(async () => {
     Keyboard.dismiss();
-    const isManualEntry = isEnteredManually(values);
-    const hasErrors = errors.anyIn([
+    const canEditSexAndBirthday = canEnterSexAndBirthday(values);
+    const hasErrors = errors.showAny([
       ['name', !tidyName(name), '请填写姓名'],
-      ['name', !isLocked && hasUnsupportedNameCharacter(name), '姓名中不能包含特殊字符'],
+      ['name', !hasLockedIdentity && hasUnsupportedNameCharacter(name), '姓名中不能包含特殊字符'],
       ...visibleDocuments.map(documentCheck),
-      ['birthday', isManualEntry && !birthday, '请选择出生年月日'],
-      ['sex', isManualEntry && !sex, '请选择性别'],
+      ['birthday', canEditSexAndBirthday && !birthday, '请选择出生年月日'],
+      ['sex', canEditSexAndBirthday && !sex, '请选择性别'],
     ]);
     if (hasErrors || !(await askForMinorConsent(birthday))) return;
-    const notifyHostOfHolder = holderNotifier();
+    const notifyHostOfHolder = prepareHolderNotification();
     const onSuccess = () => {
       host.send('changeMemberInfoList', 'changeMember');
       notifyHostOfHolder?.();
     };
-    const savedNames: string[] = [];
-    for (const fields of editPatientRequests(service, member, values, formOptions)) {
-      const request = send(members.EditPatient, fields, { onSuccess });
+    const savedDocumentNames: string[] = [];
+    for (const fields of requestFieldsForChanges(service, member, values, formOptions)) {
+      const request = send(memberOperations.EditPatient, fields, { onSuccess });
       const result = await reconcileIfOutcomeUnknown(service, request);
       if (result.ok || isOutcomeUnknown(result)) onChanged?.();
       const documentName = documents.find(({ idType }) => idType === fields.idType)?.idTypeName?.trim() ?? '';
       if (!result.ok) {
-        const prefix = savedNames.length ? `${savedNames.join('、')}已保存；${documentName}：` : '';
+        const prefix = savedDocumentNames.length
+          ? `${savedDocumentNames.join('、')}已保存；${documentName}：`
+          : '';
         return showError({ ...result, message: prefix + errorMessageOf(result) });
       }
-      savedNames.push(documentName);
+      savedDocumentNames.push(documentName);
     }
     toast('修改成功!');
     memberListStore.actionsFor(service).updateMember(member.pid, {

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Choice } from '../../../trelliskit/form';
+import { SelectableRow } from '../../../trelliskit/form';
 import { Dialog } from '../../../trelliskit/overlay/dialog';
 import { ageFromBirthday } from '../../../trelliskit/rules/person';
 import { useNavigate } from '../../../trelliskit/screens/navigation';
@@ -19,25 +19,25 @@ interface MinorConsentDialogProps {
   onClose(outcome: Outcome): void;
 }
 
-const options: readonly (readonly [consenter: Consenter, text: string])[] = [
+const consenterOptions: readonly (readonly [consenter: Consenter, text: string])[] = [
   ['minor', '我是年满14周岁未成年人本人，我已阅读并同意隐私政策'],
   ['guardian', '我是未成年人父母或监护人，我已阅读并同意隐私政策'],
 ];
 
 function MinorConsentDialog({ age, savedConsenter, onClose }: MinorConsentDialogProps) {
-  const [selected, setSelected] = useState(savedConsenter.current);
+  const [selectedConsenter, setSelectedConsenter] = useState(savedConsenter.current);
   const [isSelectionMissing, setIsSelectionMissing] = useState(false);
   const { primary } = usePalette();
-  const availableOptions = options.filter(([consenter]) => age >= 14 || consenter === 'guardian');
+  const availableOptions = consenterOptions.filter(([consenter]) => age >= 14 || consenter === 'guardian');
   const handlePress = (index: number) => {
     if (index === 0) onClose('refused');
-    else if (availableOptions.some(([consenter]) => consenter === selected)) onClose('agreed');
+    else if (availableOptions.some(([consenter]) => consenter === selectedConsenter)) onClose('agreed');
     else setIsSelectionMissing(true);
   };
   const selectConsenter = (consenter: Consenter) => {
     savedConsenter.current = consenter;
     setIsSelectionMissing(false);
-    setSelected(consenter);
+    setSelectedConsenter(consenter);
   };
   return (
     <Dialog
@@ -53,16 +53,16 @@ function MinorConsentDialog({ age, savedConsenter, onClose }: MinorConsentDialog
           </Pressable>
           <View accessibilityRole="radiogroup">
             {availableOptions.map(([consenter, text]) => (
-              <Choice
+              <SelectableRow
                 key={consenter}
                 text={text}
-                selected={consenter === selected}
+                selected={consenter === selectedConsenter}
                 onSelect={() => selectConsenter(consenter)}
               />
             ))}
           </View>
           {isSelectionMissing && (
-            <Text style={styles.missing} accessibilityRole="alert">
+            <Text style={styles.error} accessibilityRole="alert">
               请阅读并同意隐私政策
             </Text>
           )}
@@ -103,5 +103,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  missing: { fontSize: 14, color: colors.error },
+  error: { fontSize: 14, color: colors.error },
 });

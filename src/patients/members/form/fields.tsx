@@ -17,21 +17,21 @@ const healthRows = {
 } satisfies Record<string, HealthRow>;
 
 export type HealthInfo = { [F in keyof typeof healthRows]?: string };
-const healthFields = Object.entries<HealthRow>(healthRows) as [keyof HealthInfo, HealthRow][];
+const healthRowEntries = Object.entries<HealthRow>(healthRows) as [keyof HealthInfo, HealthRow][];
 
 export const healthInfoOf = (record: HealthInfo = {}): HealthInfo =>
-  Object.fromEntries(healthFields.map(([field]) => [field, record[field]]));
+  Object.fromEntries(healthRowEntries.map(([field]) => [field, record[field]]));
 
-export function HealthRows({ info, onChange }: { info: HealthInfo; onChange(info: HealthInfo): void }) {
+export function HealthRows({ health, onChange }: { health: HealthInfo; onChange(health: HealthInfo): void }) {
   return (
     <FormGroup>
-      {healthFields.map(([field, { label, multiline }]) => (
+      {healthRowEntries.map(([field, { label, multiline }]) => (
         <FormRow
           key={field}
           label={label}
           placeholder="（选填）"
-          value={info[field]}
-          onChange={text => onChange({ ...info, [field]: withoutSpaces(text) })}
+          value={health[field]}
+          onChange={text => onChange({ ...health, [field]: withoutSpaces(text) })}
           multiline={multiline}
           maxLength={multiline ? 200 : 20}
         />

@@ -1,12 +1,12 @@
 import Users from 'lucide-react-native/icons/users';
 import { StyleSheet } from 'react-native';
-import { StateView } from '../../../trelliskit/screens/states';
+import { MessageView } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { editionOf } from '../../../trelliskit/service/editions';
 import { Button, Notice } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
-import { memberTitle } from '../../rules';
+import { memberTerm } from '../../rules';
 
 /** Explains record sharing across hospitals. Shown in editions that offer this feature. */
 export function SharingNotice() {
@@ -27,26 +27,26 @@ const RedText = ({ children }: { children: string }) => <Text style={styles.red}
 
 export function BindingHint() {
   const service = useService();
-  const title = memberTitle(service);
+  const term = memberTerm(service);
   return (
     <Notice>
       <Text style={styles.hint}>
         如需绑定<RedText>就诊卡</RedText>操作,请点击<RedText>【绑卡】</RedText>按钮进行绑卡相关设置; {'\n'}
-        如需修改或查看<RedText>{`${title}身份`}</RedText>信息时,请点击<RedText>{`【${title}详情】`}</RedText>
+        如需修改或查看<RedText>{`${term}身份`}</RedText>信息时,请点击<RedText>{`【${term}详情】`}</RedText>
         进行查看或修改。
       </Text>
     </Notice>
   );
 }
 
-export const NoMembers = ({ createText, onCreate }: { createText: string; onCreate?: () => void }) => {
+export const NoMembers = ({ buttonText, onCreate }: { buttonText: string; onCreate?: () => void }) => {
   const service = useService();
   return (
-    <StateView
+    <MessageView
       icon={Users}
-      title={`暂无${memberTitle(service)}`}
+      title={`暂无${memberTerm(service)}`}
       text="如果你需要绑卡，请先创建1个家庭成员"
-      action={onCreate && <Button text={createText} kind="main" onPress={onCreate} />}
+      action={onCreate && <Button text={buttonText} kind="main" onPress={onCreate} />}
     />
   );
 };

@@ -5,14 +5,14 @@ import { Loaded } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { useMount } from '../../../trelliskit/service/hooks';
 import { AddButton, Notice, ScrollPage } from '../../../trelliskit/views';
-import { addMemberText, canShareRecords, hasMemberListHint, memberTitle } from '../../rules';
+import { addMemberText, canShareRecords, hasMemberListHint, memberTerm } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
 import type { MemberInfo } from '../member';
 import { memberListStore, useMemberList } from '../memberListStore';
 import { BindingHint, NoMembers, SharingNotice } from './ListTexts';
 import { MemberRow } from './MemberRow';
 
-const isOn = (value: unknown) => value === true || String(value) === '1';
+const isFlagSet = (value: unknown) => value === true || String(value) === '1';
 
 export function MemberListPage() {
   const { service, launch, launchText, host, showDialog } = useService();
@@ -21,10 +21,10 @@ export function MemberListPage() {
   const memberList = useMemberList();
   // The list has two special modes: selecting a member and verifying a member's face. Launch parameters turn them on.
   // `useState` keeps the mode fixed while the screen is open.
-  const [isSelecting] = useState(() => launchText('mineBarCode') === '1');
-  const [isVerifying] = useState(() => launchText('isFace') === '1');
-  const isManaging = !isSelecting && !isVerifying;
-  useHeader({ title: isVerifying ? '实人认证' : `${memberTitle(service)}列表` });
+  const [isForSelection] = useState(() => launchText('mineBarCode') === '1');
+  const [isForVerification] = useState(() => launchText('isFace') === '1');
+  const isForManagement = !isForSelection && !isForVerification;
+  useHeader({ title: isForVerification ? '实人认证' : `${memberTerm(service)}列表` });
 
   const createMember = () => navigate('CreateMemberPage');
   const bindCard = (patient: MemberInfo) => navigate('CardList', { patient });
@@ -37,7 +37,7 @@ export function MemberListPage() {
   useEffect(() => {
     const requestedMember = memberList.data?.find(({ pid }) => pid === launchText('currentPid'));
     if (requestedMember) bindCard(requestedMember);
-    if (isLoaded && isOn(launch.isCreateNewMember)) createMember();
+    if (isLoaded && isFlagSet(launch.isCreateNewMember)) createMember();
   }, [isLoaded]);
 
   const verify = async (member: MemberInfo) => {
@@ -47,29 +47,31 @@ export function MemberListPage() {
   };
 
   const hasHint = hasMemberListHint(service);
-  const createText = addMemberText(service);
-  const addButton = !isSelecting && <AddButton text={createText} onPress={createMember} />;
+  const buttonText = addMemberText(service);
+  const addButton = !isForSelection && <AddButton text={buttonText} onPress={createMember} />;
   return (
     <Loaded load={memberList} refusedContent={addButton ? <ScrollPage>{addButton}</ScrollPage> : undefined}>
       {members => (
         <ScrollPage load={memberList}>
-          {hasHint && isManaging && <BindingHint />}
+          {hasHint && isForManagement && <BindingHint />}
           {members.length === 0 && (
-            <NoMembers createText={createText} onCreate={isSelecting ? undefined : createMember} />
+            <NoMembers buttonText={buttonText} onCreate={isForSelection ? undefined : createMember} />
           )}
           {members.length > 0 && (
             <>
-              {isSelecting && <Notice>{`请选择一位已绑卡的${memberTitle(service)}`}</Notice>}
-              {!isSelecting && canShareRecords(service) && <SharingNotice />}
+              {isForSelection && <Notice>{`请选择一位已绑卡的${memberTerm(service)}`}</Notice>}
+              {!isForSelection && canShareRecords(service) && <SharingNotice />}
               {hasHint && addButton}
               {members.map(member => (
                 <MemberRow
                   key={member.pid + member.name}
                   member={member}
-                  onSelect={isSelecting ? () => host.send('selectedOne', { ...member }) : undefined}
-                  isVerifying={isVerifying}
-                  onOpenDetail={isManaging ? () => navigate('MemberDetailPage', { item: member }) : undefined}
-                  onBindCard={isManaging ? () => bindCard(member) : undefined}
+                  onSelect={isForSelection ? () => host.send('selectedOne', { ...member }) : undefined}
+                  isForVerification={isForVerification}
+                  onOpenDetail={
+                    isForManagement ? () => navigate('MemberDetailPage', { item: member }) : undefined
+                  }
+                  onBindCard={isForManagement ? () => bindCard(member) : undefined}
                   onVerify={() => verify(member)}
                   onShare={() => navigate('MRAuthorizationPage', member)}
                 />

@@ -3,7 +3,7 @@ import ShieldAlert from 'lucide-react-native/icons/shield-alert';
 import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import ShieldOff from 'lucide-react-native/icons/shield-off';
 import { StyleSheet, View } from 'react-native';
-import { maskedNumber } from '../../../trelliskit/rules/text';
+import { maskIdNumber } from '../../../trelliskit/rules/text';
 import { lazyComponent } from '../../../trelliskit/screens/lazy';
 import { type Service, useService } from '../../../trelliskit/service';
 import { Button, Card, Tag, useTagColors } from '../../../trelliskit/views';
@@ -13,9 +13,9 @@ import { colors } from '../../../trelliskit/views/theme';
 import {
   canBeVerified,
   canShareRecords,
-  hasDefaultPatient,
-  memberTitle,
+  memberTerm,
   showsInsuranceVoucher,
+  supportsDefaultPatient,
 } from '../../rules';
 import { documentsOf, isHolder, isVerified, type MemberInfo } from '../member';
 
@@ -34,7 +34,7 @@ interface MemberRowProps {
    * True when the host opened the list so that the user can verify a member's identity by face recognition. The
    * verification button is then the primary button.
    */
-  isVerifying?: boolean;
+  isForVerification?: boolean;
   onOpenDetail?(): void;
   onBindCard?(): void;
   onVerify(): void;
@@ -42,7 +42,7 @@ interface MemberRowProps {
 }
 
 /** Shows a member with their ID documents and action buttons. */
-export function MemberRow({ member, onSelect, ...actions }: MemberRowProps) {
+export function MemberRow({ member, onSelect, ...actionProps }: MemberRowProps) {
   const service = useService();
   const isSelectable = member.bindCardFlag === '1';
   return (
@@ -50,14 +50,14 @@ export function MemberRow({ member, onSelect, ...actions }: MemberRowProps) {
       {hasBadge(service, member) && <VerificationBadge member={member} />}
       {onSelect ? (
         <Pressable
-          style={styles.choice}
+          style={styles.selectableRow}
           onPress={onSelect}
           disabled={!isSelectable}
           accessibilityRole="button"
           hitSlop={16}
         >
-          <View style={[styles.person, !isSelectable && styles.grey]}>
-            <MemberSummary member={member} isSelecting />
+          <View style={[styles.summary, !isSelectable && styles.disabled]}>
+            <MemberSummary member={member} isForSelection />
           </View>
           {isSelectable && <ChevronRight size={20} color={colors.arrow} />}
         </Pressable>
@@ -66,7 +66,7 @@ export function MemberRow({ member, onSelect, ...actions }: MemberRowProps) {
       )}
       {onSelect && !isSelectable && <Text style={styles.warning}>该患者未绑卡，不可选</Text>}
       {showsInsuranceVoucher() && <InsuranceVoucherEntry member={member} />}
-      <Actions member={member} onSelect={onSelect} {...actions} />
+      <ActionButtons member={member} onSelect={onSelect} {...actionProps} />
     </Card>
   );
 }
@@ -75,13 +75,13 @@ const hasNoCard = ({ bindCardFlag }: MemberInfo) => bindCardFlag === '0';
 const hasBadge = (service: Service, member: MemberInfo) =>
   canBeVerified(service, member) && !hasNoCard(member);
 
-function MemberSummary({ member, isSelecting }: { member: MemberInfo; isSelecting?: boolean }) {
+function MemberSummary({ member, isForSelection }: { member: MemberInfo; isForSelection?: boolean }) {
   const service = useService();
   const { name, relationship, bindCardCount = '', isDefault, patientSn } = member;
-  const badgePadding = isSelecting ? styles.closer : styles.besideBadge;
+  const badgePadding = isForSelection ? styles.besideBadgeAndArrow : styles.besideBadge;
   return (
     <>
-      <View style={[styles.names, hasBadge(service, member) && badgePadding]}>
+      <View style={[styles.nameRow, hasBadge(service, member) && badgePadding]}>
         <Text style={styles.name}>{name}</Text>
         {!!relationship && (
           <Tag text={isHolder(member) ? '本人' : relationship} color={isHolder(member) ? 'blue' : 'purple'} />
@@ -91,16 +91,16 @@ function MemberSummary({ member, isSelecting }: { member: MemberInfo; isSelectin
         ) : (
           <Tag text={bindCardCount ? `${bindCardCount}张卡` : '已绑卡'} color="green" />
         )}
-        {hasDefaultPatient(service) && isDefault === '1' && <Tag text="默认" color="theme" />}
+        {supportsDefaultPatient(service) && isDefault === '1' && <Tag text="默认" color="theme" />}
       </View>
       {!!patientSn &&
         documentsOf(member).map(({ idType, idTypeName, idNo }) => (
           <View key={`${idType}${idNo}`} style={styles.document}>
             <Text style={styles.documentText}>{idTypeName?.trim()}</Text>
-            <Text style={styles.documentText}>{maskedNumber(idNo)}</Text>
+            <Text style={styles.documentText}>{maskIdNumber(idNo)}</Text>
           </View>
         ))}
-      {canShareRecords(service) && hasNoCard(member) && !isSelecting && (
+      {canShareRecords(service) && hasNoCard(member) && !isForSelection && (
         <Text style={styles.warning}>需要绑定医疗卡后才能进行病历授权</Text>
       )}
     </>
@@ -108,10 +108,10 @@ function MemberSummary({ member, isSelecting }: { member: MemberInfo; isSelectin
 }
 
 /** Shows the row's action buttons. "Bind card" (绑卡) is styled as the primary button only if the member has no card. */
-function Actions({
+function ActionButtons({
   member,
   onSelect,
-  isVerifying,
+  isForVerification,
   onOpenDetail,
   onBindCard,
   onVerify,
@@ -120,28 +120,30 @@ function Actions({
   const service = useService();
   const isWithoutCard = hasNoCard(member);
   const canShare = canShareRecords(service) && !isWithoutCard;
-  // If `isVerifying` is set, an expired verification counts as unverified, so the row shows the verification button.
-  // Otherwise, the user renews an expired verification on the member's detail page.
-  const hasPassedCheck = isVerifying ? isVerified(member) : member.identityStatus === '1';
+  // If `isForVerification` is set, an expired verification counts as unverified, so the row shows the verification
+  // button. Otherwise, the user renews an expired verification on the member's detail page.
+  const hasPassedCheck = isForVerification ? isVerified(member) : member.identityStatus === '1';
   const needsVerification = canBeVerified(service, member) && !hasPassedCheck;
   const isCompact = !!onOpenDetail && needsVerification && canShare;
   if (!onBindCard && !needsVerification && !onOpenDetail && !canShare) return null;
   return (
     <View style={styles.buttons}>
       {!isWithoutCard && onBindCard && <Button text="绑卡" onPress={onBindCard} compact={isCompact} />}
-      {needsVerification && !isVerifying && <Button text="实人认证" onPress={onVerify} compact={isCompact} />}
+      {needsVerification && !isForVerification && (
+        <Button text="实人认证" onPress={onVerify} compact={isCompact} />
+      )}
       {onOpenDetail && (
-        <Button text={`${memberTitle(service)}详情`} onPress={onOpenDetail} compact={isCompact} />
+        <Button text={`${memberTerm(service)}详情`} onPress={onOpenDetail} compact={isCompact} />
       )}
       {canShare && (
         <Button
           text="管理授权"
-          kind={onSelect || isVerifying ? 'plain' : 'outlined'}
+          kind={onSelect || isForVerification ? 'plain' : 'outlined'}
           onPress={onShare}
           compact={isCompact}
         />
       )}
-      {needsVerification && isVerifying && <Button text="实人认证" kind="main" onPress={onVerify} />}
+      {needsVerification && isForVerification && <Button text="实人认证" kind="main" onPress={onVerify} />}
       {isWithoutCard && onBindCard && <Button text="绑卡" kind="main" onPress={onBindCard} />}
     </View>
   );
@@ -170,14 +172,14 @@ function VerificationBadge({ member }: { member: MemberInfo }) {
 }
 
 const styles = StyleSheet.create({
-  choice: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  person: { flex: 1 },
-  grey: { opacity: 0.5 },
-  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
+  selectableRow: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  summary: { flex: 1 },
+  disabled: { opacity: 0.5 },
+  nameRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
   // The right padding keeps the name clear of the badge in the card's corner.
   besideBadge: { paddingRight: 84 },
   // Replaces `besideBadge` in a selectable row. The row's arrow already narrows the name, so less padding is needed.
-  closer: { paddingRight: 56 },
+  besideBadgeAndArrow: { paddingRight: 56 },
   name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },
   document: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, paddingVertical: 3 },
   documentText: { fontSize: 14, lineHeight: 21, color: colors.secondaryText },

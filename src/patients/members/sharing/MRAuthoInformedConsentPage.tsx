@@ -4,7 +4,7 @@ import { Loaded } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { ProtocolTemplateService } from '../../../trelliskit/service/protocolTemplate';
 import { colors } from '../../../trelliskit/views/theme';
-import { HtmlView, htmlPage } from '../../../trelliskit/web/htmlView';
+import { createHtmlPage, HtmlView } from '../../../trelliskit/web/htmlView';
 
 /** Shows the record sharing agreement. The host is responsible for prompting the user to accept it. */
 export function MRAuthoInformedConsentPage() {
@@ -13,7 +13,7 @@ export function MRAuthoInformedConsentPage() {
   const template = useLoad(() => ProtocolTemplateService.getUserProtocolTemplate(service, '10243_1'), []);
   return (
     <Loaded load={template}>
-      {({ content }) => <HtmlView html={htmlPage(content)} style={{ backgroundColor: colors.card }} />}
+      {({ content }) => <HtmlView html={createHtmlPage(content)} style={{ backgroundColor: colors.card }} />}
     </Loaded>
   );
 }

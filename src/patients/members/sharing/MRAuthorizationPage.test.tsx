@@ -9,7 +9,7 @@ import {
 } from '../../../../playground/testing';
 
 const patientInfo = JSON.stringify({ name: '周桂芳', idNo: '110101195807110025', cardNo: '00175520' });
-const turnOn = async (name: string) => fireEvent.press(await screen.findByLabelText(name));
+const turnOn = async (switchLabel: string) => fireEvent.press(await screen.findByLabelText(switchLabel));
 
 test('shows an error when a change is rejected, and warns before unsaved hospital choices are discarded', async () => {
   await openService('Mine_ManageMember', { app: 'PAVEK', authoPage: 'authoSwitchList', patientInfo });
@@ -41,8 +41,8 @@ test('shows an error when a change is rejected, and warns before unsaved hospita
 });
 
 test("never shows sharing as off after turning it on, even if the platform refuses to return the member's settings", async () => {
-  const refuse = () => answerWith('queryauth', { errCode: '500', errMsg: '系统维护中' });
-  refuse();
+  const refuseSettings = () => answerWith('queryauth', { errCode: '500', errMsg: '系统维护中' });
+  refuseSettings();
   await openService('Mine_ManageMember', { app: 'PAVEK', authoPage: 'authoSwitchList', patientInfo });
   // The switch is off only because the platform hasn't said whether sharing is on.
   await screen.findByText(/^未能获取授权状态/);
@@ -52,11 +52,12 @@ test("never shows sharing as off after turning it on, even if the platform refus
   answerAsAlways();
   await press('重新加载');
   await turnOn('市中医医院');
-  refuse();
+  refuseSettings();
   await press('保存授权');
   await screen.findByText('保存授权成功');
   await screen.findByText('重新加载');
-  for (const name of ['院外病历授权', '市中医医院']) expect(screen.getByLabelText(name)).toBeChecked();
+  for (const switchLabel of ['院外病历授权', '市中医医院'])
+    expect(screen.getByLabelText(switchLabel)).toBeChecked();
 });
 
 test.each([

@@ -1,20 +1,20 @@
 import { useState } from 'react';
 import { FormGroup, FormPage, SubmitButton, SwitchRow } from '../../../trelliskit/form';
 import { listParser, parseJson, recordParser, textOf } from '../../../trelliskit/rules/json';
-import { withData } from '../../../trelliskit/rules/result';
+import { failWithoutData } from '../../../trelliskit/rules/result';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { EmptyView, Loaded, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
-import { members } from '../../operations';
+import { memberOperations } from '../../operations';
 import { type MemberInfo, parseMember } from '../member';
 
 const ON = '1';
 const OFF = '2';
 
-const UNSAVED = '您选择的授权医院还没有保存，离开后不会生效，确定离开吗？';
+const UNSAVED_HOSPITALS = '您选择的授权医院还没有保存，离开后不会生效，确定离开吗？';
 
 const parseSharing = recordParser({
   authStatus: textOf,
@@ -38,10 +38,10 @@ export function MRAuthorizationPage({ route }: ScreenProps<'MRAuthorizationPage'
   return member?.idNo || member?.cardNo ? <SharingForm member={member} /> : <UnknownMember />;
 }
 
-const TITLE = '跨院病历授权';
+const PAGE_TITLE = '跨院病历授权';
 
 function UnknownMember() {
-  useHeader({ title: TITLE });
+  useHeader({ title: PAGE_TITLE });
   return <EmptyView title="未能获取到成员信息" text="请返回后重新进入" />;
 }
 
@@ -55,39 +55,40 @@ function SharingForm({ member }: { member: MemberInfo }) {
   /** The hospital switches that the user has toggled but not yet saved. Reloading the data does not reset them. */
   const [toggledStatuses, setToggledStatuses] = useState<Readonly<Record<string, string>>>({});
   const sharing = useLoad(async () => {
-    const result = withData(
-      await call(members.queryauth, { ...patientFields, idNo }, { parse: parseSharing }),
+    const result = failWithoutData(
+      await call(memberOperations.queryauth, { ...patientFields, idNo }, { parse: parseSharing }),
     );
     if (result.ok) setAcceptedChanges({});
     return result;
   }, [idNo, patientId]);
   const settings: Partial<SharingSettings> = { ...sharing.data, ...acceptedChanges };
-  const isOn = settings.authStatus === ON;
+  const isSharingOn = settings.authStatus === ON;
   const hospitals = (settings.hospitalCaseAuthVoList ?? []).map((hospital, index) => {
     // The key includes the index because two hospitals may share a name.
     const key = `${index} ${hospital.hospitalName}`;
     return { key, savedHospital: hospital, status: toggledStatuses[key] ?? hospital.status };
   });
-  const isUnsaved = isOn && hospitals.some(({ savedHospital, status }) => status !== savedHospital.status);
-  useHeader({ title: TITLE, subtitle: patientName, leaveWarning: isUnsaved && UNSAVED });
+  const isUnsaved =
+    isSharingOn && hospitals.some(({ savedHospital, status }) => status !== savedHospital.status);
+  useHeader({ title: PAGE_TITLE, subtitle: patientName, leaveWarning: isUnsaved && UNSAVED_HOSPITALS });
 
-  const toggleSharing = useSubmit(async (value: boolean) => {
-    const newStatus = value ? ON : OFF;
-    const result = await send(members.updateauthstatus, { ...patientFields, authStatus: newStatus });
+  const toggleSharing = useSubmit(async (isSelected: boolean) => {
+    const newStatus = isSelected ? ON : OFF;
+    const result = await send(memberOperations.updateauthstatus, { ...patientFields, authStatus: newStatus });
     if (!result.ok) return showError(result);
     if (!Number(result.data)) return toast('设置失败');
     setAcceptedChanges(previous => ({ ...previous, authStatus: newStatus }));
-    toast(value ? '已开启授权' : '已关闭授权');
+    toast(isSelected ? '已开启授权' : '已关闭授权');
   });
 
-  const save = useSubmit(async () => {
-    if (!isOn) return toast('请先开启院外病历授权');
+  const saveHospitals = useSubmit(async () => {
+    if (!isSharingOn) return toast('请先开启院外病历授权');
     if (!hospitals.length) return toast('授权医院不可为空');
     const hospitalCaseAuthVoList = hospitals.map(({ savedHospital, status }) => ({
       ...savedHospital,
       status,
     }));
-    const result = await send(members.saveauth, {
+    const result = await send(memberOperations.saveauth, {
       id: '',
       authId: '',
       serviceCode: '',
@@ -110,16 +111,16 @@ function SharingForm({ member }: { member: MemberInfo }) {
     : '未能获取授权状态，可能已经开启';
   const isReloading = sharing.stale && !sharing.failure;
   const form = (
-    <FormPage footer={<SubmitButton text="保存授权" onPress={save} />}>
+    <FormPage footer={<SubmitButton text="保存授权" onPress={saveHospitals} />}>
       <FormGroup>
         <SwitchRow
           label="院外病历授权"
-          description={isOn ? '请选择可以查看病历的医院，再保存授权' : offHint}
-          value={isOn}
+          description={isSharingOn ? '请选择可以查看病历的医院，再保存授权' : offHint}
+          value={isSharingOn}
           onChange={toggleSharing}
         />
       </FormGroup>
-      {isOn && hospitals.length > 0 && (
+      {isSharingOn && hospitals.length > 0 && (
         <FormGroup title="本市电子病历共享医院">
           {hospitals.map(({ key, savedHospital, status }) => (
             <SwitchRow
@@ -131,7 +132,7 @@ function SharingForm({ member }: { member: MemberInfo }) {
           ))}
         </FormGroup>
       )}
-      {isOn && !hospitals.length && (isReloading ? <LoadingCanBack /> : <EmptyView />)}
+      {isSharingOn && !hospitals.length && (isReloading ? <LoadingCanBack /> : <EmptyView />)}
     </FormPage>
   );
   return (

@@ -1,6 +1,6 @@
 import { fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
 import { type Cell, cellsOf, type LabelledFields } from './fields';
-import { type Content, type Html, html, markupOf, type Text } from './html';
+import { type Content, type Html, html, markupOf, type TextValue } from './html';
 import { lengthClassOf, textWidthOf } from './length';
 import { type BaseUrls, type Part, render } from './page';
 import type { ListEntry, ListName, Report } from './records';
@@ -35,12 +35,12 @@ interface TitleLabels {
   left?: Part;
   right?: Part;
   /** The font size of the `left` and `right` labels on wide screens, in rem. */
-  size?: number;
+  labelSize?: number;
 }
 
 /** Renders a line of the report's title, with optional small labels at its left and right ends. */
 export const title =
-  (text: Part, size = 0.28, { left, right, size: labelSize = 0 }: TitleLabels = {}): Part =>
+  (text: Part, size = 0.28, { left, right, labelSize = 0 }: TitleLabels = {}): Part =>
   (report, context) => {
     const labels = { left: render(left, report, context), right: render(right, report, context) };
     const labelElements = Object.entries(labels).map(
@@ -94,10 +94,10 @@ export function field(label: Content, value: Content, className: Content = '', w
   return html`<div class="cell ${className} ${widthClassOf(value)}"${styleAttribute('width', width, '%')}><span>${label}</span><b>${withUnbrokenDate(value)}</b></div>`;
 }
 
-function cellClassOf({ label, fieldName }: Cell<Report>, ownWidth?: number): string {
+function cellClassOf({ label, fieldName }: Cell<Report>, cellWidth?: number): string {
   let className = '';
   if (fieldName && importantFields.includes(fieldName)) className += 'key ';
-  if (!ownWidth) className += 'share ';
+  if (!cellWidth) className += 'share ';
   if (fieldName === null) className += label ? 'alone' : 'gap';
   return className;
 }
@@ -105,11 +105,11 @@ function cellClassOf({ label, fieldName }: Cell<Report>, ownWidth?: number): str
 /** Renders labelled values side by side, wrapping to the next line when they don't fit. */
 export function row(fields: LabelledFields<Report>, { width, className = '' }: RowStyle = {}): Part {
   const cells = cellsOf(fields).map((cell, index) => {
-    const ownWidth = typeof width === 'object' ? width[index % width.length] : width;
-    return { ...cell, ownWidth, className: cellClassOf(cell, ownWidth) };
+    const cellWidth = typeof width === 'object' ? width[index % width.length] : width;
+    return { ...cell, cellWidth, className: cellClassOf(cell, cellWidth) };
   });
   return report =>
-    html`<div class="row ${className}">${cells.map(cell => field(cell.label, cell.renderValue(report, 0), cell.className, cell.ownWidth))}</div>`;
+    html`<div class="row ${className}">${cells.map(cell => field(cell.label, cell.renderValue(report, 0), cell.className, cell.cellWidth))}</div>`;
 }
 
 const fieldsOfWidth = (width: number) => (fields: LabelledFields<Report>, className?: string) =>
@@ -183,12 +183,12 @@ export const withDividers = (...parts: Part[]): Part =>
   parts.map((part, index) => [index > 0 && divider(), part]);
 
 /** Highlights key information on a phone, such as dosage instructions or the doctor's conclusion. */
-export const highlighted = containerOf(
+export const highlight = containerOf(
   content => !!markupOf(content) && html`<div class="band">${content}</div>`,
 );
 
 /** Renders parts in a box. The box has a thin border on wide screens and no border on phones. */
-export const boxed = containerOf(content => html`<div class="boxed">${content}</div>`);
+export const box = containerOf(content => html`<div class="boxed">${content}</div>`);
 
 /** Renders text at a font size of `size` rem on wide screens. Phones ignore the size. */
 export const sizedText = (size: number, text: Content): Html =>
@@ -213,28 +213,28 @@ export const columns = columnsOfClass('');
 /** Works like `columns`, but also draws a vertical line between the columns on wide screens. */
 export const linedColumns = columnsOfClass('lined');
 
-/** Calls `renderEntry` to render each entry of the report's list named `list`. The first entry has `position` 1. */
+/** Calls `renderEntry` to render each entry of the report's list named `listName`. The first entry has `position` 1. */
 export const renderEach =
   <Name extends ListName>(
-    list: Name,
+    listName: Name,
     renderEntry: (entry: ListEntry<Name>, position: number) => Content,
   ): Part =>
   report =>
-    listOf<ListEntry<Name>>(report[list]).map((listEntry, index) => renderEntry(listEntry, index + 1));
+    listOf<ListEntry<Name>>(report[listName]).map((listEntry, index) => renderEntry(listEntry, index + 1));
 
 const imageUrlPattern = /^(https?:|\/|data:image\/)/i;
 
 /** Renders an image from an HTTP URL, an absolute path or an image data URL. Returns '' for any other value. */
-export const picture = (url: Text, width: string): Html | '' =>
+export const picture = (url: TextValue, width: string): Html | '' =>
   typeof url === 'string' && imageUrlPattern.test(url)
     ? html`<img src="${url}" alt="" style="width:${width}">`
     : '';
 
 /** Renders an image (a signature or a whole report) that the platform sends as plain base64 or as a data URL. */
-export const base64Image = (base64: Text, type: 'jpg' | 'png', width = '100px'): Html | '' =>
+export const base64Image = (base64: TextValue, type: 'jpg' | 'png', width = '100px'): Html | '' =>
   textOf(base64) &&
   picture(textOf(base64).startsWith('data:') ? base64 : `data:image/${type};base64,${base64}`, width);
 
 /** Renders `text` as a barcode image. The image comes from the barcode generator at the base URL `barcodes`. */
-export const barcode = ({ barcodes = '' }: BaseUrls, text: Text): Html | '' =>
+export const barcode = ({ barcodes = '' }: BaseUrls, text: TextValue): Html | '' =>
   picture(`${barcodes}/HelpersUrlToBarcode?text=${encodeURIComponent(textOf(text))}`, '30%');

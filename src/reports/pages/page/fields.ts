@@ -1,5 +1,5 @@
 import type { Content } from './html';
-import type { Field } from './records';
+import type { TextFieldName } from './records';
 
 type RenderValue<T> = (entry: T, position: number) => Content;
 
@@ -12,10 +12,14 @@ type RenderValue<T> = (entry: T, position: number) => Content;
  * - '', to show an empty value, like an unfilled field on a paper form;
  * - `null`, to show only the label and leave no room for a value.
  */
-export type Value<T> =
-  Field<T> | '' | null | RenderValue<T> | readonly [fieldName: Field<T>, renderValue: RenderValue<T>];
+export type ValueSource<T> =
+  | TextFieldName<T>
+  | ''
+  | null
+  | RenderValue<T>
+  | readonly [fieldName: TextFieldName<T>, renderValue: RenderValue<T>];
 
-export type LabelledFields<T> = { readonly [label: string]: Value<T> };
+export type LabelledFields<T> = { readonly [label: string]: ValueSource<T> };
 
 export interface Cell<T> {
   label: string;
@@ -23,11 +27,11 @@ export interface Cell<T> {
   renderValue: RenderValue<T>;
 }
 
-function cellOf<T>(label: string, value: Value<T>): Cell<T> {
-  if (typeof value === 'function') return { label, renderValue: value };
-  if (value && typeof value === 'object') return { label, fieldName: value[0], renderValue: value[1] };
-  return { label, fieldName: value, renderValue: entry => value && (entry[value] as Content) };
+function cellOf<T>(label: string, source: ValueSource<T>): Cell<T> {
+  if (typeof source === 'function') return { label, renderValue: source };
+  if (source && typeof source === 'object') return { label, fieldName: source[0], renderValue: source[1] };
+  return { label, fieldName: source, renderValue: entry => source && (entry[source] as Content) };
 }
 
 export const cellsOf = <T>(fields: LabelledFields<T>): Cell<T>[] =>
-  Object.entries(fields).map(([label, value]) => cellOf(label, value));
+  Object.entries(fields).map(([label, source]) => cellOf(label, source));

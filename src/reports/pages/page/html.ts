@@ -1,8 +1,8 @@
 import { textOf } from '../../../trelliskit/rules/json';
 
-export type Text = string | number | null | undefined;
+export type TextValue = string | number | null | undefined;
 /** Content of a page. `false` renders as empty, which allows `condition && content`. */
-export type Content = Html | Text | false | readonly Content[];
+export type Content = Html | TextValue | false | readonly Content[];
 
 /** Trusted markup. `markupOf` outputs it unchanged, whereas plain strings are escaped. */
 export class Html {

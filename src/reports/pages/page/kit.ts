@@ -34,7 +34,7 @@
  *   `checkbox`.
  * - Lists: `resultsTable` (one or two tables, which can continue over several sheets), `drugList`, `herbGrid`,
  *   `medicineText` for a drug described in text, and `renderEach` for any other list.
- * - Containers: `highlighted` for key information, `boxed`, `columns`, `linedColumns`, `withMinHeight`, and
+ * - Containers: `highlight` for key information, `box`, `columns`, `linedColumns`, `withMinHeight`, and
  *   `withDividers` for parts separated by dividers.
  * - Blocks shared by several hospitals' prescriptions: `prescriptions.ts`, `prescription-forms.ts`.
  * - Images: `picture`, `base64Image`, `barcode`. Watermarks: `hospital-watermarks.ts`.
@@ -51,13 +51,13 @@
  * Both pick up new pages automatically. Add a case to `pages.test.ts` for any page-specific logic, such as a condition,
  * a split or a sum.
  */
-export { isCode, listOf, numberOf, textOf } from '../../../trelliskit/rules/json';
+export { listOf, matchesCode, numberOf, textOf } from '../../../trelliskit/rules/json';
 export * from '../../../trelliskit/rules/medicine';
 export { withCents } from '../../../trelliskit/rules/money';
 export * from './blocks';
 export type { LabelledFields } from './fields';
 export * from './hospital-watermarks';
-export { type Content, type Html, html, markupOf, sanitizeHtml, type Text } from './html';
+export { type Content, type Html, html, markupOf, sanitizeHtml, type TextValue } from './html';
 export type { Page, Part } from './page';
 export type {
   CheckupGroup,

@@ -1,5 +1,5 @@
 import type { PrescriptionSource } from '../../../trelliskit/rules/medicine';
-import type { Content, Text } from './html';
+import type { Content, TextValue } from './html';
 import type { Report } from './records';
 
 /** Kinds of report, each with its default document title. */
@@ -41,12 +41,12 @@ export type Part = Content | ((report: Report, context: SheetContext) => Part) |
 
 export function render(part: Part, report: Report, context: SheetContext): Content {
   if (typeof part === 'function') return render(part(report, context), report, context);
-  return Array.isArray(part) ? part.map(inner => render(inner, report, context)) : (part as Content);
+  return Array.isArray(part) ? part.map(innerPart => render(innerPart, report, context)) : (part as Content);
 }
 
 export interface Watermark {
   /** The text of the tiled watermark. */
-  text?: Text;
+  text?: TextValue;
   /** The file server path of an image that is drawn behind `text`. */
   logo?: string;
   /** If true, the watermark is tiled across the whole web page. Otherwise, it appears only on the report's sheets. */
@@ -75,10 +75,13 @@ interface DocumentSettings {
   payloadType?: 'recordItems';
 }
 
-export interface PageFacts extends DocumentSettings {
+export interface PageMetadata extends DocumentSettings {
   layout: string;
 }
 
+/**
+ * One report page. Established names such as `getQUNORExamTemplate` and `inspectPOLEV` are `Page` objects, not functions.
+ */
 export interface Page extends DocumentSettings {
   /**
    * The CSS classes that style the sheet on wide screens. If omitted, the sheet has a light grey border.
@@ -102,5 +105,5 @@ export interface Page extends DocumentSettings {
   paperColour?: (report: Report) => 'pink' | false;
   body: Part;
   /** Content shown below the sheet, outside its border. */
-  below?: Part;
+  belowSheet?: Part;
 }

@@ -6,11 +6,11 @@ import { hospitalFieldsOf } from '../../../../playground/reports/sentFields';
 import { drugList, type Page, resultsTable, textOf } from './kit';
 import { reportsOf, sheetsOf } from './show';
 
-const directory = join(__dirname, 'layouts');
+const layoutDirectory = join(__dirname, 'layouts');
 
 const pages = Object.assign(
   {},
-  ...readdirSync(directory).map(file => require(join(directory, file))),
+  ...readdirSync(layoutDirectory).map(file => require(join(layoutDirectory, file))),
 ) as Record<string, Page>;
 
 /**
@@ -57,9 +57,9 @@ const exceptions: Record<string, string> = {
 // These tests never pass a whole page to `expect`, because a failure would print all of the page's HTML.
 describe.each(Object.keys(pages))('%s', name => {
   test('escapes markup in report fields and never shows undefined, null or NaN', () => {
-    const page = renderSample(name, 'odd');
-    expect(page.match(/<script|<img src=x|<b>第一|undefined|null|NaN|\[object/)?.[0]).toBeUndefined();
-    expect(page.includes('&lt;img src=x onerror=&quot;')).toBe(true);
+    const pageHtml = renderSample(name, 'odd');
+    expect(pageHtml.match(/<script|<img src=x|<b>第一|undefined|null|NaN|\[object/)?.[0]).toBeUndefined();
+    expect(pageHtml.includes('&lt;img src=x onerror=&quot;')).toBe(true);
   });
 
   test("shows the patient's name, the complaint or a not-found message for an almost empty report", () => {
@@ -67,21 +67,21 @@ describe.each(Object.keys(pages))('%s', name => {
   });
 
   test("shows the patient's name, allergies and dosage after their labels, if the page has those labels", () => {
-    const page = renderSample(name, 'short')
+    const pageText = renderSample(name, 'short')
       .replace(/<td[^>]*data-label="(.*?)">/g, '$1：')
       .replace(/<.*?>/g, '');
-    for (const [text, expectedValue] of Object.entries(expectedValues)) {
-      const [, textAfterLabel = expectedValue] = page.split(text);
-      expect(`${text}${expectedValue} ${exceptions[name]}`).toContain(
-        text + textAfterLabel.trim().slice(0, expectedValue.length),
+    for (const [label, expectedValue] of Object.entries(expectedValues)) {
+      const [, textAfterLabel = expectedValue] = pageText.split(label);
+      expect(`${label}${expectedValue} ${exceptions[name]}`).toContain(
+        label + textAfterLabel.trim().slice(0, expectedValue.length),
       );
     }
   });
 
   test('is a single HTML document under 42 kB for an almost empty report', () => {
-    const page = samplePage(name, 'sparse');
-    expect([page.match(/<body/g)?.length, page.match(/<\/body>/g)?.length]).toEqual([1, 1]);
-    expect(Buffer.byteLength(page)).toBeLessThan(42_000);
+    const pageHtml = samplePage(name, 'sparse');
+    expect([pageHtml.match(/<body/g)?.length, pageHtml.match(/<\/body>/g)?.length]).toEqual([1, 1]);
+    expect(Buffer.byteLength(pageHtml)).toBeLessThan(42_000);
   });
 });
 
@@ -97,9 +97,9 @@ test.each(prescriptionPageNames)("%s shows a drug's dose with its unit", name =>
 });
 
 /** Returns the cells under the given table headings, as one string per row. */
-function cellsUnder(headings: string[], page: string): string[] {
+function cellsUnder(headings: string[], pageHtml: string): string[] {
   const cellsOf = (row: string) => [...row.matchAll(/<t[hd].*?>(.*?)<\/t[hd]>/g)].map(([, cell]) => cell);
-  const [head = [], ...rows] = page.split('<tr').slice(1).map(cellsOf);
+  const [head = [], ...rows] = pageHtml.split('<tr').slice(1).map(cellsOf);
   return rows.map(cells => headings.map(heading => cells[head.indexOf(heading)]).join(' '));
 }
 
@@ -129,14 +129,14 @@ const labPageNames = Object.keys(pages).filter(
 test.each(labPageNames)(
   '%s shows result, unit and range under their headings, and flags a high result',
   name => {
-    const page = renderSample(name, 'short');
-    const headings = [...page.matchAll(/<th.*?>(.*?)<\/th>/g)].map(([, heading = '']) => heading);
+    const pageHtml = renderSample(name, 'short');
+    const headings = [...pageHtml.matchAll(/<th.*?>(.*?)<\/th>/g)].map(([, heading = '']) => heading);
     const resultHeadings = firstResultCells.map(
       ([heading]) => headings.find(text => heading.test(text)) ?? '',
     );
-    const [first = ''] = cellsUnder(resultHeadings, page);
-    expect(first.replace('11.20 ↑', '11.20')).toBe(firstResultCells.map(([, value]) => value).join(' '));
-    expect(page.split('<tr')[2]?.match(/↑/g)).toHaveLength(1);
+    const [firstRow = ''] = cellsUnder(resultHeadings, pageHtml);
+    expect(firstRow.replace('11.20 ↑', '11.20')).toBe(firstResultCells.map(([, value]) => value).join(' '));
+    expect(pageHtml.split('<tr')[2]?.match(/↑/g)).toHaveLength(1);
   },
 );
 
@@ -158,8 +158,8 @@ test.each([
   expect(sheetsOf(pages[name] as Page, report).replace(/<.*?>/g, '')).toContain(`${heading}考虑良性`);
 });
 
-const rowCountsOf = (page: string) =>
-  page
+const rowCountsOf = (pageHtml: string) =>
+  pageHtml
     .split('<table')
     .slice(1)
     .map(table => table.split('<tr').length - 2);
@@ -174,8 +174,8 @@ test.each([
   ['getMUROSExamTemplate', 19, [19]],
   ['getRILOMExamTemplate', 20, [19, 1]],
   ['getVOMARExamTemplate', 45, [45]],
-])('%s splits %i results into tables of %j rows', (name, count, rows) => {
-  expect(rowCountsOf(renderSample(name, 'short', count))).toEqual(rows);
+])('%s splits %i results into tables of %j rows', (name, count, expectedRowCounts) => {
+  expect(rowCountsOf(renderSample(name, 'short', count))).toEqual(expectedRowCounts);
 });
 
 test("every hospital-specific field is shown on at least one of that hospital's pages", () => {
@@ -205,7 +205,7 @@ test("every hospital-specific field is shown on at least one of that hospital's 
   expect(Object.values(unseenFields).flat()).toEqual([]);
 });
 
-const page = (body: Page['body'], options: Partial<Page> = {}): Page => ({
+const createPage = (body: Page['body'], options: Partial<Page> = {}): Page => ({
   kind: 'laboratory',
   body,
   ...options,
@@ -222,9 +222,13 @@ test('RILOM shows result flags as sent; QUNOR, PELOV and MEKAL convert letter fl
 
 test('RILOM shows high results in red and low results in green', () => {
   const inspectItems = ['↑', '↓', ''].map(tips => ({ tips }));
-  const page = sheetsOf(pages.getRILOMExamTemplate as Page, { inspectItems });
-  const lines = page.split('<tr').slice(2);
-  expect(lines.map(line => /\b(red|green)\b/.exec(line)?.[0])).toEqual(['red', 'green', undefined]);
+  const pageHtml = sheetsOf(pages.getRILOMExamTemplate as Page, { inspectItems });
+  const tableRows = pageHtml.split('<tr').slice(2);
+  expect(tableRows.map(tableRow => /\b(red|green)\b/.exec(tableRow)?.[0])).toEqual([
+    'red',
+    'green',
+    undefined,
+  ]);
 });
 
 test.each([
@@ -233,10 +237,13 @@ test.each([
   ['0001-01-01', '年龄：</span><b><'],
   ['2062-03-14', '年龄：</span><b><'],
   ['', '年龄：</span><b><'],
-])('KAPEL calculates the age only from a valid year in the date of birth "%s"', (dateOfBirth, age) => {
-  jest.useFakeTimers({ now: new Date('2026-01-02') });
-  expect(sheetsOf(pages.examineKAPEL as Page, { dateOfBirth })).toContain(age);
-});
+])(
+  'KAPEL calculates the age only from a valid year in the date of birth "%s"',
+  (dateOfBirth, expectedMarkup) => {
+    jest.useFakeTimers({ now: new Date('2026-01-02') });
+    expect(sheetsOf(pages.examineKAPEL as Page, { dateOfBirth })).toContain(expectedMarkup);
+  },
+);
 
 test.each([
   ['getOLVENExamTemplate', ['门诊', '住院', '体检', '']],
@@ -288,36 +295,42 @@ test.each<[string, object, string]>([
   ['examineDEF', { visitType: 0 }, '病人类型：门诊标本类型：'],
   ['getPAVEKExamTemplate', { reportDateTime: '2026-3-1 08:05:00' }, '报告时间：2026-3-1 08:05仪器方法：'],
   ['getVEKORInspectTmplate', { partFirstClassName: '', reportName: '胸部' }, '检查部位：胸部检查日期：'],
-])('%s renders %j as "%s"', (name, report, text) => {
-  expect(sheetsOf(pages[name] as Page, report).replace(/<.*?>/g, '')).toContain(text);
+])('%s renders %j as "%s"', (name, report, expectedText) => {
+  expect(sheetsOf(pages[name] as Page, report).replace(/<.*?>/g, '')).toContain(expectedText);
 });
 
 test("ROVAM's and NOPIM's pathology pages don't show another hospital's name or phone number", () => {
-  const page = sheetsOf(pages.getROVAMPathologyTmplate as Page, { hospitalAllName: '云溪市第一人民医院' });
-  expect(page).toContain('云溪市第一人民医院');
-  expect(page + sheetsOf(pages.getNOPIMPathologyTmplate as Page, {})).not.toMatch(/RUVEM|电话/);
+  const pageHtml = sheetsOf(pages.getROVAMPathologyTmplate as Page, {
+    hospitalAllName: '云溪市第一人民医院',
+  });
+  expect(pageHtml).toContain('云溪市第一人民医院');
+  expect(pageHtml + sheetsOf(pages.getNOPIMPathologyTmplate as Page, {})).not.toMatch(/RUVEM|电话/);
 });
 
 test.each([
   [0, [0, 0]],
   [1, [1, 0]],
   [7, [4, 3]],
-])('%i results are split evenly into two tables of %j rows', (count, rows) => {
-  const body = resultsTable({ 序: 'position' }, { split: 'half' });
-  expect(rowCountsOf(sheetsOf(page(body), reportData('laboratory', 'short', count)))).toEqual(rows);
+])('%i results are split evenly into two tables of %j rows', (count, expectedRowCounts) => {
+  const body = resultsTable({ 序: 'position' }, { firstTableSize: 'half' });
+  expect(rowCountsOf(sheetsOf(createPage(body), reportData('laboratory', 'short', count)))).toEqual(
+    expectedRowCounts,
+  );
 });
 
 test('row numbers continue across sheets with `continuesNumbering`, and restart on each sheet without it', () => {
   const reports = [{ inspectItems: [{}, {}] }, { inspectItems: [{}] }];
-  const numbers = (continuesNumbering: boolean) =>
-    sheetsOf(page(resultsTable({ 序: 'position' }, { continuesNumbering })), reports).match(/\d(?=<\/td>)/g);
-  expect(numbers(true)).toEqual(['1', '2', '3']);
-  expect(numbers(false)).toEqual(['1', '2', '1']);
+  const renderRowNumbers = (continuesNumbering: boolean) =>
+    sheetsOf(createPage(resultsTable({ 序: 'position' }, { continuesNumbering })), reports).match(
+      /\d(?=<\/td>)/g,
+    );
+  expect(renderRowNumbers(true)).toEqual(['1', '2', '3']);
+  expect(renderRowNumbers(false)).toEqual(['1', '2', '1']);
 });
 
 test("gives each column a role in the phone layout based on the column's field", () => {
   const body = resultsTable({ 名: 'projectName', 码: 'englishName', 项: 'englishName', 空: '', 示: 'tips' });
-  const markup = sheetsOf(page(body), {});
+  const markup = sheetsOf(createPage(body), {});
   expect(markup.match(/(?<=<th class=")\w*/g)).toEqual(['name', 'code', 'more', 'blank', 'tip']);
 });
 
@@ -337,10 +350,10 @@ test('highlights results flagged as high, low, positive or critical, but not nor
   ];
   const normalFlags = ['', ' ', 'N', 'M', '0', '-', '正常 ', 'Normal', '阴性', null];
   const inspectItems = [...normalFlags, ...abnormalFlags].map(tips => ({ tips }));
-  const lines = sheetsOf(page(resultsTable({ 示: 'tips' })), { inspectItems })
+  const tableRows = sheetsOf(createPage(resultsTable({ 示: 'tips' })), { inspectItems })
     .split('<tr')
     .slice(2);
-  expect(lines.map(line => line.includes('hinted'))).toEqual([
+  expect(tableRows.map(tableRow => tableRow.includes('hinted'))).toEqual([
     ...normalFlags.map(() => false),
     ...abnormalFlags.map(() => true),
   ]);
@@ -359,13 +372,16 @@ test.each([
 
 test('joins the values with commas when a text field holds an array', () => {
   const report = { diagnosis: ['胃炎', '贫血'], inspectItems: [{ resultValue: ['阴性', '1:10', null] }] };
-  const pageText = sheetsOf(page([r => r.diagnosis, resultsTable({ 果: 'resultValue' })]), report);
+  const pageText = sheetsOf(createPage([r => r.diagnosis, resultsTable({ 果: 'resultValue' })]), report);
   expect(pageText).toContain('胃炎，贫血');
   expect(pageText).toContain('>阴性，1:10<');
 });
 
 test('renders a report the same way whether it is sent alone, in a list or inside a response', () => {
-  const [drugPage, report] = [page(drugList({ 药: 'drugName' })), { drugs: [{ drugName: '维生素C片' }] }];
+  const [drugPage, report] = [
+    createPage(drugList({ 药: 'drugName' })),
+    { drugs: [{ drugName: '维生素C片' }] },
+  ];
   const singleMarkup = sheetsOf(drugPage, report);
   expect(singleMarkup).toContain('维生素C片');
   expect(sheetsOf(drugPage, [report])).toBe(singleMarkup);

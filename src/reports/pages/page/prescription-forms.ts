@@ -43,7 +43,7 @@ export const formOfVOMAR = (
 ): Page => ({
   kind: 'prescription',
   body: [
-    title(hospital, 0.28, { right: '底方', size: 0.24 }),
+    title(hospital, 0.28, { right: '底方', labelSize: 0.24 }),
     title(formTitle, 0.22),
     quarterWidthFields({
       'ID号:': 'patientId',
@@ -84,24 +84,24 @@ export const formOfVOMAR = (
 });
 
 interface FormOptionsOfPAVEK {
-  heading: Part;
-  numberFields: LabelledFields<Report>;
+  header: Part;
+  idFields: LabelledFields<Report>;
   patientFields: LabelledFields<Report>;
   drugs: Part;
   feeFields: LabelledFields<Report>;
 }
 
 export const formOfPAVEK = ({
-  heading,
-  numberFields,
+  header,
+  idFields,
   patientFields,
   drugs,
   feeFields,
 }: FormOptionsOfPAVEK): Page => ({
   kind: 'prescription',
   body: [
-    heading,
-    thirdWidthFields(numberFields),
+    header,
+    thirdWidthFields(idFields),
     divider(),
     withMinHeight(
       2.5,

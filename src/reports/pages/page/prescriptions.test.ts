@@ -66,8 +66,8 @@ test.each<[string, Page, string]>([
   ['ROVAM', textPages.getROVAMPreTemplate, '头孢|0.1g*6粒　4盒|用法：0.20g　每日三次 餐后|'],
   ['DORAV', textPages.getDORAVPreTemplate, '头孢|0.1g*6粒　4盒　7.00|普|用法：0.20g 每日三次 餐后|'],
   ['SAVIK', textPages.getSAVIKPreTemplate, '头孢|0.1g*6粒　X4盒|每次 0.20g， 每日三次， 餐后|'],
-])("the page for %s shows a drug's details in the hospital's format", (_, page, text) => {
-  expect(renderText(page, { drugs: [drug] })).toContain(text);
+])("the page for %s shows a drug's details in the hospital's format", (_, page, expectedText) => {
+  expect(renderText(page, { drugs: [drug] })).toContain(expectedText);
 });
 
 const herb = { ...drug, drugName: '黄芪', drugStandard: '饮 片/包', drugDose: '15', medicationDays: 7 };
@@ -83,7 +83,7 @@ test.each<[string, Page, string, string]>([
   ['TIGAM', pagedPages.getCaoyaoTIGAMPreTemplate, '黄芪|15g(单价¥1.005)', '※ 7付 每日三次 餐后'],
 ])(
   "%s shows an instruction shared by all herbs once, and a herb's own instruction beside that herb",
-  (_, page, amount, expectedInstruction) => {
+  (_, page, expectedHerb, expectedInstruction) => {
     const textWithUsages = (...usages: string[]) => {
       const drugs = usages.map((drugUsage, index) => ({
         ...herb,
@@ -92,7 +92,7 @@ test.each<[string, Page, string, string]>([
       }));
       return renderText(page, { reportClass: '中草药', drugs });
     };
-    expect(textWithUsages('餐后', '餐后')).toContain(`${amount}|`);
+    expect(textWithUsages('餐后', '餐后')).toContain(`${expectedHerb}|`);
     expect(textWithUsages('餐后', '餐后')).toContain(expectedInstruction);
     expect(textWithUsages('餐后', '餐后').match(/餐后/g)).toHaveLength(1);
     expect(textWithUsages('先煎', '后下')).toMatch(/黄芪[^薄]*先煎[^先]*薄荷[^先]*后下(?!.*(先煎|后下))/);
@@ -102,8 +102,8 @@ test.each<[string, Page, string, string]>([
 test.each<[string, Page, object]>([
   ['VALEP', flexPages.prescriptionZhongVALEP, { drugFrequency: '7', drugFrequencyDesc: '' }],
   ['MEKAL', boxedPages.getMEKALPreChineseTemplate, { drugQuantityBaseunit: '7' }],
-])('%s reads the number of herbal doses from a hospital-specific field', (_, page, ownFields) => {
-  const drugs = [{ ...herb, medicationDays: '', ...ownFields }];
+])('%s reads the number of herbal doses from a hospital-specific field', (_, page, doseCountFields) => {
+  const drugs = [{ ...herb, medicationDays: '', ...doseCountFields }];
   expect(renderText(page, { reportClass: '中草药', drugs })).toMatch(/共(：\|| )7/);
 });
 
@@ -161,19 +161,19 @@ test.each<[string, Page, object, string]>([
   ['a herb with its own dose unit', herbalPages.getMOLEVChineseOrderTemplate, {}, '1、头孢|0.20g|'],
   ['a dose range', stampedPages.recipe_NEW_DEF, { drugDose: '1-2' }, '|每次1-2g|'],
   ['a drug without a dose', defaultPages.recipeDEF_X, { drugDose: '' }, '|0.1g*6粒　4盒|每日三次　餐后|'],
-])('shows the complete dosage for %s', (_, page, overrides, text) => {
+])('shows the complete dosage for %s', (_, page, overrides, expectedText) => {
   const drugs = [{ ...drug, ...overrides }];
-  expect(renderText(page, { ...overrides, drugs, recipeDetailVos: drugs })).toContain(text);
+  expect(renderText(page, { ...overrides, drugs, recipeDetailVos: drugs })).toContain(expectedText);
 });
 
 test.each<[string, Page, string]>([
   ['RILOM', internetPages.getRILOMPreTemplate, '用法：餐后 每日三次 每次0.20g 用药5天|'],
   ['MEKAL', orderPages.getMEKALOrderTemplate, '用法 ：餐后，每日三次，每次 0.20g，用5天'],
-])('%s shows the dosage instructions and duration for an online order', (_, page, text) => {
-  expect(renderText(page, { recipeDetailVos: [drug] })).toContain(text);
+])('%s shows the dosage instructions and duration for an online order', (_, page, expectedText) => {
+  expect(renderText(page, { recipeDetailVos: [drug] })).toContain(expectedText);
 });
 
-const decoction = {
+const decoctionFields = {
   dosageForm: 1,
   medicineNum: 7,
   adoptDosage: '水煎',
@@ -218,8 +218,8 @@ test.each<[string, Page, object, string]>([
     {},
     '配7剂，内服，每日一剂，煎2次，每次煎成约200ml，代煎，|',
   ],
-])('shows herb preparation instructions as one sentence: %s', (_, page, overrides, text) => {
-  expect(renderText(page, { ...decoction, ...overrides })).toContain(`|${text}`);
+])('shows herb preparation instructions as one sentence: %s', (_, page, overrides, expectedText) => {
+  expect(renderText(page, { ...decoctionFields, ...overrides })).toContain(`|${expectedText}`);
 });
 
 test.each([
@@ -244,11 +244,11 @@ test.each([
   ['3', '条', ''],
 ])(
   "KAPEL shows the first herb's dose as the volume to drink only if it is a volume: %s%s",
-  (drugDose, unit, amount) => {
+  (drugDose, unit, expectedVolume) => {
     const firstHerb = { ...herb, drugFrequency: '2', drugFrequencyDesc: '', drugDoseUnit: '' };
     const drugs = [{ ...firstHerb, drugDose, baseunit: unit }, unit ? firstHerb : {}];
     const pageText = renderText(boxedPages.prescriptionKAPEL, { reportClass: '中草药', drugs });
-    expect(pageText).toContain(`7剂水煎　${amount}分2次口服　`);
+    expect(pageText).toContain(`7剂水煎　${expectedVolume}分2次口服　`);
   },
 );
 
@@ -257,8 +257,8 @@ test.each([
   [{ reportClass: '普通处方', recipeType: '2' }, true],
   [{ reportClass: '中成药', recipeType: '2' }, false],
   [{ reportClass: '普通处方' }, false],
-])('labels a dose "每次" (each time) only if the prescription is not herbal: %j', (kind, isHerbal) => {
-  const pageText = renderText(defaultPages.recipeDEF_X, { ...kind, drugs: [herb] });
+])('labels a dose "每次" (each time) only if the prescription is not herbal: %j', (classFields, isHerbal) => {
+  const pageText = renderText(defaultPages.recipeDEF_X, { ...classFields, drugs: [herb] });
   expect(pageText.includes('每次15g')).toBe(!isHerbal);
   expect(pageText).toContain('15g');
 });
@@ -287,9 +287,9 @@ test.each<[string, Page, string]>([
   ["OMVAR's herbal sheet", sideBySidePages.getOMVARPreTemplate, '|附子|/|数量 42g|'],
 ])(
   "in %s, the quantity of a herb without a dose is labelled so that it isn't read as the weight",
-  (_, page, pageText) => {
+  (_, page, expectedText) => {
     const drugs = [herb, { drugName: '附子', drugDose: 0, drugQuantity: 42, drugQuantityBaseunit: 'g' }];
-    expect(renderText(page, { reportClass: '中草药', drugs })).toContain(pageText);
+    expect(renderText(page, { reportClass: '中草药', drugs })).toContain(expectedText);
   },
 );
 
@@ -345,8 +345,8 @@ test.each<[string, Page, object, string]>([
     { priceTotal: 89.39999999999999 },
     '|金额：|89.40|',
   ],
-])('%s', (_, page, report, text) => {
-  expect(renderText(page, report)).toContain(text);
+])('%s', (_, page, report, expectedText) => {
+  expect(renderText(page, report)).toContain(expectedText);
 });
 
 test.each([
@@ -372,10 +372,10 @@ test.each([
   ['', '', '片', '4片|用法：'],
 ])(
   "ROVAM never mixes up the units of a drug's dose and quantity: %s, %s, %s",
-  (drugDose, baseunit, drugQuantityBaseunit, text) => {
+  (drugDose, baseunit, drugQuantityBaseunit, expectedText) => {
     const drugs = [{ ...drug, drugDose, baseunit, drugQuantityBaseunit }];
     expect(renderText(textPages.getROVAMPreTemplate, { drugs })).toContain(
-      `|0.1g*6粒　${text}每日三次 餐后|`,
+      `|0.1g*6粒　${expectedText}每日三次 餐后|`,
     );
   },
 );
@@ -390,10 +390,10 @@ test.each([
   ['2', '凝胶', 'g', '每次2g'],
 ])(
   'NOVAL shows neither a form of medicine nor a package as the unit of a dose: %s, %s, %s',
-  (drugDose, drugDosageForm, baseunit, text) => {
-    const firstHerb = { ...drug, drugDose, drugDosageForm, baseunit, drugDoseUnit: '' };
-    for (const drugs of [[firstHerb], [{ ...firstHerb, drugQuantityBaseunit: null }]])
-      expect(renderText(stampedPages.recipe_NEW_DEF, { drugs })).toContain(`|${text}|`);
+  (drugDose, drugDosageForm, baseunit, expectedText) => {
+    const testedDrug = { ...drug, drugDose, drugDosageForm, baseunit, drugDoseUnit: '' };
+    for (const drugs of [[testedDrug], [{ ...testedDrug, drugQuantityBaseunit: null }]])
+      expect(renderText(stampedPages.recipe_NEW_DEF, { drugs })).toContain(`|${expectedText}|`);
   },
 );
 
@@ -406,12 +406,12 @@ test.each<[string, Page, object, object]>([
   '%s labels the quantity for all doses, however the number of doses is sent',
   (_, page, doseCountFields, overrides) => {
     const firstHerb = { drugName: '黄芪', drugStandard: '', drugDose: 6, drugQuantity: 42, baseunit: 'g' };
-    const otherHerb = { ...firstHerb, drugQuantityBaseunit: 'g' };
+    const herbInGrams = { ...firstHerb, drugQuantityBaseunit: 'g' };
     // Only the first herb gives the number of doses, and the last herb has no weight for one dose.
     const drugs = [
-      { ...otherHerb, ...doseCountFields },
-      { ...otherHerb, drugName: '当归' },
-      { ...otherHerb, drugName: '附子', drugDose: '' },
+      { ...herbInGrams, ...doseCountFields },
+      { ...herbInGrams, drugName: '当归' },
+      { ...herbInGrams, drugName: '附子', drugDose: '' },
     ];
     const pageText = renderText(page, { reportClass: '中草药', drugs, ...overrides });
     expect(pageText).toMatch(/黄芪\|6g（共42g）.*当归\|6g（共42g）.*附子\|（共42g）/);
@@ -433,14 +433,14 @@ test.each<[string, Page]>([
     drugQuantityBaseunit: 'g',
     medicationDays: 7,
   };
-  const packed = {
+  const packagedHerb = {
     ...firstHerb,
     drugName: '葛根',
     drugDose: 10,
     drugQuantity: 7,
     drugQuantityBaseunit: '包',
   };
-  const drugs = [firstHerb, packed].map(herb => ({ ...herb, baseunit: 'g' }));
+  const drugs = [firstHerb, packagedHerb].map(herb => ({ ...herb, baseunit: 'g' }));
   const pageText = renderText(page, { reportClass: '中草药', drugs });
   expect(pageText).toMatch(/黄芪\|6g（共42g）[ |].*葛根\|10g（共7包）[ |]/);
 });
@@ -468,13 +468,13 @@ test.each<[string, object[], string, string]>([
   ['no amounts', [{ drugDose: '', drugQuantity: null, baseunit: 'g' }], '', '7剂水煎　分2次口服　'],
 ])(
   'KAPEL tells apart weights and the volume to drink, without units: %s',
-  (_, herbs, amount, expectedInstruction) => {
-    const firstHerb = { drugName: '黄芪', drugQuantityBaseunit: 'g', medicationDays: 7, drugFrequency: 2 };
+  (_, herbs, expectedAmount, expectedInstruction) => {
+    const sharedFields = { drugName: '黄芪', drugQuantityBaseunit: 'g', medicationDays: 7, drugFrequency: 2 };
     const pageText = renderText(boxedPages.prescriptionKAPEL, {
       reportClass: '中草药',
-      drugs: herbs.map(herb => ({ ...firstHerb, ...herb })),
+      drugs: herbs.map(herb => ({ ...sharedFields, ...herb })),
     });
-    expect(pageText).toContain(`|黄芪|${amount && `${amount}|`}`);
+    expect(pageText).toContain(`|黄芪|${expectedAmount && `${expectedAmount}|`}`);
     expect(pageText).toContain(`|${expectedInstruction}`);
     expect(pageText).not.toContain('(g)');
   },
@@ -487,10 +487,10 @@ test.each<[string, Page, string]>([
   ["RILOM's order", internetPages.getRILOMPreTemplate, '1、黄芪 饮 片/包|'],
   ["MEKAL's order", orderPages.getMEKALOrderTemplate, '饮 片/包 '],
   ['SAVIK', textPages.getSAVIKPreTemplate, '饮 片/包　'],
-])('%s puts no multiplication sign before a labelled quantity', (_, page, before) => {
+])('%s puts no multiplication sign before a labelled quantity', (_, page, textBefore) => {
   const drugs = [{ ...herb, drugDose: '', drugQuantity: 105, drugQuantityBaseunit: 'g' }];
   const pageText = renderText(page, { reportClass: '饮片', drugs });
-  expect(pageText).toContain(`${before}数量 105g|`);
+  expect(pageText).toContain(`${textBefore}数量 105g|`);
 });
 
 test("omits the number of herbal doses when the prescription doesn't give it", () => {
@@ -518,19 +518,19 @@ test('SAVIK shows narcotics on pink paper, with the date and number format of th
   };
   expect(sheetsOf(textPages.getSAVIKPreTemplate, report)).toContain('sheet bordered pink');
   const pageText = renderText(textPages.getSAVIKPreTemplate, report);
-  for (const text of ['麻醉处方|&quot;麻&quot;', '2026年03月05日', '编号：|042|'])
-    expect(pageText).toContain(text);
+  for (const expectedText of ['麻醉处方|&quot;麻&quot;', '2026年03月05日', '编号：|042|'])
+    expect(pageText).toContain(expectedText);
 });
 
 test("omits an order's missing fields, and shows the doctor's signature in place of the name", () => {
-  const sheet = internetPages.getSAVIKOrderTemplate;
+  const page = internetPages.getSAVIKOrderTemplate;
   const order = { doctorName: '周明远', recipeDetailVos: [{ drugName: '头孢', drugUsage: '餐后' }] };
-  expect(renderText(sheet, order)).toContain('用法：餐后|');
-  expect(renderText(sheet, order)).toContain('周明远');
-  expect(renderText(sheet, order)).not.toContain('￥');
-  const signed = sheetsOf(sheet, { ...order, recipeSignImg: '/sign.png' });
-  expect(signed).toContain('<img src="/sign.png"');
-  expect(signed).not.toContain('周明远');
+  expect(renderText(page, order)).toContain('用法：餐后|');
+  expect(renderText(page, order)).toContain('周明远');
+  expect(renderText(page, order)).not.toContain('￥');
+  const signedHtml = sheetsOf(page, { ...order, recipeSignImg: '/sign.png' });
+  expect(signedHtml).toContain('<img src="/sign.png"');
+  expect(signedHtml).not.toContain('周明远');
 });
 
 test('gives a long cell its own line, even when its text is joined from several fields', () => {

@@ -1,22 +1,22 @@
 import {
   type Content,
-  commonInstructions,
   type Drug,
   decoctionInstructions,
-  decoctionOf,
+  decoctionInstructionsOf,
   type Html,
-  herbWeight,
-  highlighted,
+  herbWeightText,
+  highlight,
   html,
-  isCode,
   isHerbal,
   majorityValue,
   markupOf,
+  matchesCode,
   note,
   type Part,
   picture,
   type Report,
-  type Text,
+  sharedInstructionsOf,
+  type TextValue,
   textOf,
   toDisplayedHerb,
   validityNotice,
@@ -44,21 +44,21 @@ export const joinWithWideSpace = joinWith('\u3000');
 export const slash = html`<i class="stroke">/</i>`;
 
 /** Inserts a slash (`slash`) between an amount and its unit: "3盒" (3 boxes) becomes "3/盒" in the paper layout. */
-export const withSlash = (amount: string, unit: Text): Content =>
+export const withSlash = (amount: string, unit: TextValue): Content =>
   unit && amount.endsWith(`${unit}`) ? [amount.slice(0, -`${unit}`.length), slash, unit] : amount;
 
 /** Renders a doctor's signature image from its URL, or the doctor's name if there is no image. */
-export const signatureOrName = (url: Text, name: Text): Content => picture(url, '100px') || name;
+export const signatureOrName = (url: TextValue, name: TextValue): Content => picture(url, '100px') || name;
 
 export const framedName = (name: Content): Html | false =>
   markupOf(name) !== '' && html`<span class="name-frame">${name}</span>`;
 
 /** Renders a drug's insurance category as a tag, shown after the amount. */
-export const insuranceTag = (category: Text): Content => !!category && html` <mark>${category}</mark>`;
+export const insuranceTag = (category: TextValue): Content => !!category && html` <mark>${category}</mark>`;
 
 /** Returns the payment type, "自费" (self-pay) or "医保" (insurance), or an empty string if `feeType` is missing. */
 export const paymentType = ({ feeType }: Report): string =>
-  textOf(feeType) && (isCode(feeType, '1') ? '自费' : '医保');
+  textOf(feeType) && (matchesCode(feeType, '1') ? '自费' : '医保');
 
 /** Returns a sentence that states how long the prescription is valid, for use at the end of a note. */
 export const validityText = ({ recipeValidDay }: Report): string =>
@@ -84,7 +84,7 @@ export const noteWithValidityPeriod =
  * Returns whether to remind the patient to read the drug instructions. The reminder is shown unless `specialDrugCount`
  * is 0 or an empty string, so it is also shown if the field is missing.
  */
-export const hasSpecialDrugs = ({ specialDrugCount }: Report): boolean =>
+export const needsDrugReminder = ({ specialDrugCount }: Report): boolean =>
   specialDrugCount !== 0 && specialDrugCount !== '';
 
 /**
@@ -96,9 +96,9 @@ export const sharedInstructions =
   ({ drugs = [] }) => {
     const instructions = joinWith(separator)(
       labelled('', majorityValue(drugs, 'medicationDays'), '付'),
-      ...commonInstructions(drugs),
+      ...sharedInstructionsOf(drugs),
     );
-    return !!instructions.length && highlighted('※ ', instructions);
+    return !!instructions.length && highlight('※ ', instructions);
   };
 
 /**
@@ -107,7 +107,7 @@ export const sharedInstructions =
  * show those fields separately.
  */
 export const sharedHerbInstructions: Part = ({ drugs = [] }) =>
-  highlighted(decoctionOf({}, drugs).join('，'));
+  highlight(decoctionInstructionsOf({}, drugs).join('，'));
 
 /**
  * Formats a herb for display as text. A herb's `dose` is its weight per day, and its `quantity` may be the total for
@@ -116,19 +116,19 @@ export const sharedHerbInstructions: Part = ({ drugs = [] }) =>
  */
 export function herbForText(herb: Drug, allHerbs: readonly Drug[]): Drug {
   if (herb.dose || !herb.quantity) return toDisplayedHerb(herb);
-  const isTotal = allHerbs.some(other => other.dose);
-  return { ...toDisplayedHerb(herb), quantity: isTotal ? `（共${herb.quantity}）` : herbWeight(herb) };
+  const isTotal = allHerbs.some(otherHerb => otherHerb.dose);
+  return { ...toDisplayedHerb(herb), quantity: isTotal ? `（共${herb.quantity}）` : herbWeightText(herb) };
 }
 
 /** Puts a multiplication sign before a quantity, such as "2盒", unless the quantity is labelled (see `herbForText`). */
 export const withMultiplicationSign = (sign: '*' | 'X', quantity: string): string =>
   (/^\d/.test(quantity) ? sign : '') + quantity;
 
-const parseAmount = (amount: Text): number => Number.parseFloat(textOf(amount));
+const parseAmount = (amount: TextValue): number => Number.parseFloat(textOf(amount));
 
-/** Returns whether a herb's `drugQuantity` is its `drugDose` multiplied by `doses`. */
-export const isQuantityForDoses = ({ drugDose, drugQuantity }: Drug, doses: number): boolean =>
-  parseAmount(drugDose) > 0 && Math.abs(parseAmount(drugDose) * doses - parseAmount(drugQuantity)) < 1e-6;
+/** Returns whether a herb's `drugQuantity` is its `drugDose` multiplied by `doseCount`. */
+export const isQuantityForDoses = ({ drugDose, drugQuantity }: Drug, doseCount: number): boolean =>
+  parseAmount(drugDose) > 0 && Math.abs(parseAmount(drugDose) * doseCount - parseAmount(drugQuantity)) < 1e-6;
 
 /** Returns the herbs that have a `drugDose`, and whether it is the same for all, as the volume to drink would be. */
 export function herbsWithDose(herbs: readonly Drug[]): [dosedHerbs: readonly Drug[], hasSameDose: boolean] {
@@ -144,14 +144,19 @@ export function herbsWithDose(herbs: readonly Drug[]): [dosedHerbs: readonly Dru
  * volume to drink in `drugDose`. So the quantities of `allHerbs` herbs count as totals only if one of them equals its
  * `drugDose` multiplied by the number of doses, or each of them if `drugDose` is the same for all herbs.
  * A total follows the weight for one dose: "6g（共42g）".
- * `doseCount` is the number of doses, for a hospital that doesn't give it with the herbs.
+ * `fallbackDoseCount` is the number of doses, for a hospital that doesn't give it with the herbs.
  */
-export function herbQuantityOf(herb: Drug, allHerbs: readonly Drug[], unit: Text, doseCount?: Text): string {
+export function herbQuantityOf(
+  herb: Drug,
+  allHerbs: readonly Drug[],
+  unit: TextValue,
+  fallbackDoseCount?: TextValue,
+): string {
   const quantity = withUnit(herb.drugQuantity, unit);
-  const doses = parseAmount(majorityValue(allHerbs, 'medicationDays') || doseCount);
-  const isTotal = (other: Drug) => isQuantityForDoses(other, doses);
+  const doseCount = parseAmount(majorityValue(allHerbs, 'medicationDays') || fallbackDoseCount);
+  const isTotal = (otherHerb: Drug) => isQuantityForDoses(otherHerb, doseCount);
   const [dosedHerbs, hasSameDose] = herbsWithDose(allHerbs);
-  const areTotals = doses > 1 && dosedHerbs.some(isTotal) && (!hasSameDose || dosedHerbs.every(isTotal));
+  const areTotals = doseCount > 1 && dosedHerbs.some(isTotal) && (!hasSameDose || dosedHerbs.every(isTotal));
   if (!quantity || !areTotals) return quantity;
   // Other quantities may count packages, so `unit` may not fit the weight for one dose.
   const weight = isTotal(herb) ? withUnit(herb.drugDose, unit) : herb.dose;

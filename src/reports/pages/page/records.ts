@@ -1,14 +1,20 @@
 import type { Medicine } from '../../../trelliskit/rules/medicine';
-import type { Text } from './html';
+import type { TextValue } from './html';
 
-type WordsOf<List extends string, Collected = never> = List extends `${infer Word} ${infer Rest}`
+type WordsOf<
+  SpacedNames extends string,
+  Collected = never,
+> = SpacedNames extends `${infer Word} ${infer Rest}`
   ? WordsOf<Rest, Collected | Word>
-  : Collected | List;
+  : Collected | SpacedNames;
 
-type TextFields<List extends string> = { readonly [Name in WordsOf<List>]?: Text };
+type TextFields<SpacedNames extends string> = { readonly [Name in WordsOf<SpacedNames>]?: TextValue };
 
 /** The names of those fields of `T` that hold text. */
-export type Field<T> = { [Name in keyof T]-?: [T[Name]] extends [Text] ? Name : never }[keyof T] & string;
+export type TextFieldName<T> = {
+  [Name in keyof T]-?: [T[Name]] extends [TextValue] ? Name : never;
+}[keyof T] &
+  string;
 
 type Patient =
   TextFields<'patientId patientName sex patientAge name age dateOfBirth nation idNo phoneNumberHome'> &
@@ -32,7 +38,7 @@ type Findings =
   TextFields<'diagnosis clinicDiagnosis clinSymp reportResult reportImpression noteInfo remark'> &
     TextFields<'partFirstClassCode partFirstClassName examMethodName projectName rangeValue imgBase64'>;
 
-type Outpatient =
+type OutpatientRecord =
   TextFields<'firstFlag contagFlag cardinalSymptom symptomHistory anamnesis alergyDrugs pathology'> &
     TextFields<'familialDisease medicalExamination auxiliaryExamination preliminaryDiagnosis treatment tz adviceRecure'>;
 
@@ -109,7 +115,7 @@ export type Report = Patient &
   Visit &
   Staff &
   Findings &
-  Outpatient &
+  OutpatientRecord &
   Prescription &
   OnlineOrder &
   Decoction &

@@ -1,7 +1,7 @@
 import { diagnosisOf } from '../../../trelliskit/rules/diagnosis';
 import { type Fields, fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
 import { parseMedicines } from '../../../trelliskit/rules/medicine';
-import { priceText, withCents } from '../../../trelliskit/rules/money';
+import { priceWithCents, withCents } from '../../../trelliskit/rules/money';
 import { sheetHtml } from './blocks';
 import { html } from './html';
 import { type BaseUrls, type Page, render, type Watermark } from './page';
@@ -14,8 +14,8 @@ function tidyField(name: string, value: unknown): unknown {
   if (/diagnosis$/i.test(name)) return diagnosisOf(tidyValue);
   // Totals are rounded to the cent; unit prices may have more decimals.
   if (/(Cost|Amount|^totalPrice|^priceTotal)$/.test(name))
-    return withCents(tidyValue) || priceText(tidyValue);
-  return /Price$/.test(name) ? priceText(tidyValue) : tidyValue;
+    return withCents(tidyValue) || priceWithCents(tidyValue);
+  return /Price$/.test(name) ? priceWithCents(tidyValue) : tidyValue;
 }
 
 const tidyRecord = (record: Fields): Fields =>
@@ -60,7 +60,9 @@ export function reportsOf({ payloadType, prescriptionSource = 'report' }: Page, 
     // Online orders list their drugs in `recipeDetailVos` instead of `drugs`.
     const orderMedicines = parseMedicines(record.recipeDetailVos);
     if (orderMedicines.length) return { ...record, drugs: orderMedicines };
-    const reportSheets = records.filter(other => prescriptionKeyOf(other) === prescriptionKeyOf(record));
+    const reportSheets = records.filter(
+      otherRecord => prescriptionKeyOf(otherRecord) === prescriptionKeyOf(record),
+    );
     const allDrugs = reportSheets.flatMap(({ drugs }) => listOf(drugs));
     return { ...record, drugs: parseMedicines(record.drugs, prescriptionSource, allDrugs) };
   });
@@ -68,14 +70,14 @@ export function reportsOf({ payloadType, prescriptionSource = 'report' }: Page, 
 
 /** Returns the HTML of all the report sheets in a payload. */
 export function sheetsOf(page: Page, raw: unknown, baseUrls: BaseUrls = {}): string {
-  const { sheetClassName = 'bordered', heightRatio = 0.71, paperColour, body, below } = page;
+  const { sheetClassName = 'bordered', heightRatio = 0.71, paperColour, body, belowSheet } = page;
   const reports = reportsOf(page, raw);
   let previousRowCount = 0;
   return reports
     .map((report, index) => {
       const context = { sheetNumber: index + 1, sheetCount: reports.length, previousRowCount, baseUrls };
       previousRowCount += listOf(report.inspectItems ?? report.drugs).length;
-      return html`${sheetHtml([sheetClassName, ' ', paperColour?.(report)], heightRatio, render(body, report, context))}${render(below, report, context)}`
+      return html`${sheetHtml([sheetClassName, ' ', paperColour?.(report)], heightRatio, render(body, report, context))}${render(belowSheet, report, context)}`
         .markup;
     })
     .join('');

@@ -1,15 +1,15 @@
 import { fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
-import { decoctionOf, herbWeight, isHerbal } from '../../../trelliskit/rules/medicine';
-import { field, highlighted, styleAttribute } from './blocks';
-import { type Cell, cellsOf, type LabelledFields, type Value } from './fields';
+import { decoctionInstructionsOf, herbWeightText, isHerbal } from '../../../trelliskit/rules/medicine';
+import { field, highlight, styleAttribute } from './blocks';
+import { type Cell, cellsOf, type LabelledFields, type ValueSource } from './fields';
 import { type Content, type Html, html, markupOf } from './html';
 import { lengthClassOf, textWidthOf } from './length';
 import type { Part } from './page';
-import type { Drug, Field, ListEntry, ListName } from './records';
+import type { Drug, ListEntry, ListName, TextFieldName } from './records';
 import { abnormalFlag, isAbnormalFlag } from './values';
 
 /** Maps each column heading to the value that the column shows. The value "position" shows the row number. */
-type Columns<T> = { readonly [heading: string]: Value<T> | 'position' };
+type Columns<T> = { readonly [heading: string]: ValueSource<T> | 'position' };
 
 interface TableStyle<T> {
   /** Width of each column in percent. */
@@ -18,13 +18,13 @@ interface TableStyle<T> {
    * Splits the rows between two tables, shown side by side on wide screens. A number sets the maximum number of rows in
    * the first table. "half" divides the rows evenly.
    */
-  split?: number | 'half';
+  firstTableSize?: number | 'half';
   /** Whether row numbers continue from the report's previous page instead of restarting at 1. */
   continuesNumbering?: boolean;
   /** Fields shown in a second row below each entry. */
-  below?: LabelledFields<T>;
+  secondRowFields?: LabelledFields<T>;
   /** Returns the colour of an entry's row: "red", "green", or "" for the default colour. */
-  rowColour?: (entry: T) => string;
+  rowColourOf?: (entry: T) => string;
   /** The table's appearance. "ruled" draws a border around every cell. "headed" uses large headings. */
   className?: string;
 }
@@ -33,7 +33,7 @@ interface TableStyle<T> {
  * Assigns a role to each column. A role is the CSS class that positions the column on a phone screen. The key is the
  * name of the field that the column shows, or 'position' for the row number.
  */
-type Roles<T> = { readonly [FieldName in Field<T> | 'position']?: string };
+type Roles<T> = { readonly [FieldName in TextFieldName<T> | 'position']?: string };
 
 interface Column<T> extends Cell<T> {
   role: string;
@@ -58,7 +58,7 @@ function dosageRole(dosageIndex: number, dosageColumnCount: number): string {
 function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly number[] = []): Column<T>[] {
   const cells = cellsOf(columns as LabelledFields<T>);
   const columnRoles = cells.map(({ fieldName }) =>
-    fieldName === '' ? 'blank' : (roles[fieldName as Field<T>] ?? 'more'),
+    fieldName === '' ? 'blank' : (roles[fieldName as TextFieldName<T>] ?? 'more'),
   );
   const dosageColumnCount = columnRoles.filter(role => role === 'take').length;
   const roleAt = (index: number): string => {
@@ -87,7 +87,7 @@ function renderTableRow<T>(
   entry: T,
   position: number,
   columns: Column<T>[],
-  { rowColour, below }: TableStyle<T>,
+  { rowColourOf, secondRowFields }: TableStyle<T>,
 ): Html {
   const { tips } = fieldsOf(entry);
   // `tips` holds the flag of an abnormal result, such as "↑". If the table has no flag column (role "tip"), show the
@@ -108,18 +108,18 @@ function renderTableRow<T>(
     const labelAttribute = /more|take/.test(role) && html` data-label="${label}"`;
     return html`<td class="${role} ${lengthClass}${isSecondLineFull && role === 'range' && ' long'}"${labelAttribute}>${content}</td>`;
   });
-  const tableRow = html`<tr class="${isAbnormalFlag(textOf(tips)) && 'hinted'} ${hasLongText && 'worded'} ${below && 'paired'} ${rowColour?.(entry)}">${cells}</tr>`;
-  if (!below) return tableRow;
-  const cellsBelow = cellsOf(below).map(
+  const tableRow = html`<tr class="${isAbnormalFlag(textOf(tips)) && 'hinted'} ${hasLongText && 'worded'} ${secondRowFields && 'paired'} ${rowColourOf?.(entry)}">${cells}</tr>`;
+  if (!secondRowFields) return tableRow;
+  const secondRowCells = cellsOf(secondRowFields).map(
     ({ label, renderValue }) => html`<td>${field(label, renderValue(entry, position))}</td>`,
   );
-  return html`${tableRow}<tr class="below">${cellsBelow}<td colspan="9"></td></tr>`;
+  return html`${tableRow}<tr class="below">${secondRowCells}<td colspan="9"></td></tr>`;
 }
 
 const createTable =
-  <Name extends ListName>(list: Name, kind: string, roles: Roles<ListEntry<Name>>) =>
+  <Name extends ListName>(listName: Name, tableClass: string, roles: Roles<ListEntry<Name>>) =>
   (columns: Columns<ListEntry<Name>>, style: TableStyle<ListEntry<Name>> = {}): Part => {
-    const { widths, split, continuesNumbering, className } = style;
+    const { widths, firstTableSize, continuesNumbering, className } = style;
     const allColumns = columnsOf(columns, roles, widths);
     const dosageColumnCount = allColumns.filter(({ role }) => role.startsWith('take')).length;
     const headerCells = allColumns.map(
@@ -127,17 +127,18 @@ const createTable =
         html`<th class="${role}"${styleAttribute('width', width, '%')}>${label}</th>`,
     );
     const renderTable = (tableRows: Html[]) =>
-      html`<table class="list ${kind} ${className}"${styleAttribute('take', dosageColumnCount && 60 / dosageColumnCount, '')}><thead><tr>${headerCells}</tr></thead><tbody>${tableRows}</tbody></table>`;
-    const renderSplitTable = (tableRows: Html[], firstTableSize: number) =>
-      html`<div class="split">${renderTable(tableRows.slice(0, firstTableSize))}${renderTable(tableRows.slice(firstTableSize))}</div>`;
+      html`<table class="list ${tableClass} ${className}"${styleAttribute('take', dosageColumnCount && 60 / dosageColumnCount, '')}><thead><tr>${headerCells}</tr></thead><tbody>${tableRows}</tbody></table>`;
+    const renderSplitTable = (tableRows: Html[], splitIndex: number) =>
+      html`<div class="split">${renderTable(tableRows.slice(0, splitIndex))}${renderTable(tableRows.slice(splitIndex))}</div>`;
 
     return (report, { previousRowCount }) => {
       const firstIndex = continuesNumbering ? previousRowCount : 0;
-      const rows = listOf<ListEntry<Name>>(report[list]).map((entry, index) =>
+      const rows = listOf<ListEntry<Name>>(report[listName]).map((entry, index) =>
         renderTableRow(entry, firstIndex + index + 1, allColumns, style),
       );
-      if (split === 'half') return renderSplitTable(rows, Math.ceil(rows.length / 2));
-      if (split !== undefined && rows.length > split) return renderSplitTable(rows, split);
+      if (firstTableSize === 'half') return renderSplitTable(rows, Math.ceil(rows.length / 2));
+      if (firstTableSize !== undefined && rows.length > firstTableSize)
+        return renderSplitTable(rows, firstTableSize);
       return renderTable(rows);
     };
   };
@@ -171,42 +172,43 @@ export const medicineText = (name: Content, amount: Content, dosage: Content, cl
   html`<div class="medicine ${className}"><b>${name}</b> <span>${amount}</span>${markupOf(dosage) && html`<div class="take">${dosage}</div>`}</div>`;
 
 /** The instructions for a whole herbal prescription, such as the number of doses and how to prepare them. */
-export const decoctionInstructions: Part = r => highlighted(decoctionOf(r, r.drugs ?? []).join('，'));
+export const decoctionInstructions: Part = r =>
+  highlight(decoctionInstructionsOf(r, r.drugs ?? []).join('，'));
 
 interface HerbGridStyle {
   /** The number of herbs on each line on wide screens. */
-  perLine?: number;
+  herbsPerLine?: number;
   /** Splits the herbs into two columns. Given the total number of herbs, returns how many go in the first column. */
-  firstColumnSize?: (count: number) => number;
+  firstColumnSizeFor?: (count: number) => number;
   /** The content below the herbs. Defaults to `decoctionInstructions`, which shows the prescription's instructions. */
-  below?: Part;
+  instructionsBelow?: Part;
 }
 
 /** Renders herbs in a grid, each with its name, amount and instructions. */
 export const herbGrid =
   (
     renderHerb: (herb: Drug, position: number) => [name: Content, amount: Content, tag?: Content],
-    { perLine = 4, firstColumnSize, below = decoctionInstructions }: HerbGridStyle = {},
+    { herbsPerLine = 4, firstColumnSizeFor, instructionsBelow = decoctionInstructions }: HerbGridStyle = {},
   ): Part =>
   ({ drugs = [] }) => {
     const herbElements = drugs.map((herb, index) => {
       const [name, amount, tag] = renderHerb(herb, index + 1);
       const instructions = [herb.ownUsage, tag];
-      const lengthClass = perLine < 3 || textWidthOf([name, amount]) > HERB_WIDTH ? 'long' : 'short';
+      const lengthClass = herbsPerLine < 3 || textWidthOf([name, amount]) > HERB_WIDTH ? 'long' : 'short';
       return html`<div class="herb ${lengthClass}">${name} <b>${amount}</b>${markupOf(instructions) && html`<small>${instructions}</small>`}</div>`;
     });
     const renderColumn = (columnHerbs: Html[]) =>
-      html`<div class="herbs"${styleAttribute('width', firstColumnSize ? 100 : 100 / perLine, '%')}>${columnHerbs}</div>`;
-    const columnSize = firstColumnSize?.(herbElements.length) ?? herbElements.length;
+      html`<div class="herbs"${styleAttribute('width', firstColumnSizeFor ? 100 : 100 / herbsPerLine, '%')}>${columnHerbs}</div>`;
+    const columnSize = firstColumnSizeFor?.(herbElements.length) ?? herbElements.length;
     const grid =
       columnSize < herbElements.length
         ? html`<div class="split">${renderColumn(herbElements.slice(0, columnSize))}${renderColumn(herbElements.slice(columnSize))}</div>`
         : renderColumn(herbElements);
-    return [grid, below];
+    return [grid, instructionsBelow];
   };
 
 /** The standard herb list: each herb's name and weight. */
-export const standardHerbGrid: Part = herbGrid(herb => [herb.drugName, herbWeight(herb)]);
+export const standardHerbGrid: Part = herbGrid(herb => [herb.drugName, herbWeightText(herb)]);
 
 /**
  * Renders a herbal prescription as a list, and any other prescription as a table. The table is not used for herbs,
@@ -214,7 +216,10 @@ export const standardHerbGrid: Part = herbGrid(herb => [herb.drugName, herbWeigh
  */
 export const drugList = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
   const table = drugTable(columns, style);
-  const [nameColumn, ...otherColumns] = cellsOf({ ...columns, ...style.below } as LabelledFields<Drug>);
+  const [nameColumn, ...otherColumns] = cellsOf({
+    ...columns,
+    ...style.secondRowFields,
+  } as LabelledFields<Drug>);
   // The columns whose values appear below each herb's name and amount.
   const detailColumns = otherColumns.filter(
     ({ fieldName }) => !/^dose|Frequency|Days|Usage/.test(textOf(fieldName)),
@@ -231,7 +236,7 @@ export const drugList = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): 
       herb.dose,
       html`<div class="facts">${renderDetails(herb)}</div>`,
     ],
-    { perLine: 2 },
+    { herbsPerLine: 2 },
   );
   return r => (isHerbal(r) ? herbsWithDetails : table);
 };

@@ -1,8 +1,8 @@
 import { datePart } from '../../../trelliskit/rules/dates';
-import { isCode, textOf } from '../../../trelliskit/rules/json';
+import { matchesCode, textOf } from '../../../trelliskit/rules/json';
 import { visitTypeLabel } from '../../../trelliskit/rules/visit';
 import { type Content, type Html, html } from './html';
-import type { Field, Report } from './records';
+import type { Report, TextFieldName } from './records';
 
 export { ageText, sexText } from '../../../trelliskit/rules/person';
 
@@ -33,7 +33,7 @@ export const visitTypeOrOutpatient = (value: unknown): string =>
  */
 const numberUnlessVisitType =
   (excludedVisitTypes: RegExp) =>
-  (fieldName: Field<Report>) =>
+  (fieldName: TextFieldName<Report>) =>
   (report: Report): Content =>
     !excludedVisitTypes.test(visitTypeName(report.visitType)) && report[fieldName];
 
@@ -57,21 +57,21 @@ const arrowFor = createTranslator({
 });
 
 /** Returns whether a test result's flag, such as "H" or "↑", means high, low, positive, abnormal or critical. */
-export const isAbnormalFlag = (text: string) =>
-  /^([HL]{1,2}|high|low|P|pos(itive)?|异常)$|[↑↓+±高低阳]|危急/i.test(text);
+export const isAbnormalFlag = (flag: string) =>
+  /^([HL]{1,2}|high|low|P|pos(itive)?|异常)$|[↑↓+±高低阳]|危急/i.test(flag);
 
 /**
  * Converts the flags "H", "HH", "L" and "LL" to "↑", "↑↑", "↓" and "↓↓". Any other flag that marks an abnormal result
  * is returned unchanged. A normal or unknown flag becomes an empty string.
  */
 export function abnormalFlag(value: unknown): string {
-  const text = textOf(value);
-  return arrowFor(text.toUpperCase()) || (isAbnormalFlag(text) ? text : '');
+  const flag = textOf(value);
+  return arrowFor(flag.toUpperCase()) || (isAbnormalFlag(flag) ? flag : '');
 }
 
 /** Renders a labelled checkbox, checked if the value is 1. */
 export const checkbox = (label: string, value: unknown): Html =>
-  html`<label>${label}<input type="checkbox" disabled${isCode(value, '1') && ' checked'}></label>`;
+  html`<label>${label}<input type="checkbox" disabled${matchesCode(value, '1') && ' checked'}></label>`;
 
 /** Returns the date part of a timestamp. */
 export const withoutTime = (value: unknown): string => datePart(textOf(value));

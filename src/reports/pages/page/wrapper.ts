@@ -2,7 +2,7 @@ import { addTiledWatermark, addWatermarkImage } from './watermark';
 import { zoomIn } from './zoom';
 
 // The options are data attributes on `<html>`. They can't be on `<body>`, because the hospital supplies that element.
-const { fit: fitOptions = '', picture, mark: watermarkText } = document.documentElement.dataset;
+const { fit: adjustment = '', picture, mark: watermarkText } = document.documentElement.dataset;
 const mobileDevices = ['Android', 'iPhone', 'SymbianOS', 'Windows Phone', 'iPad', 'iPod'];
 // An iframe also counts as a phone, because the browser playground shows report pages in an iframe.
 const isPhone =
@@ -14,7 +14,7 @@ const findAll = (tag: string) => Array.from(document.querySelectorAll<HTMLElemen
  * The page's target width after zooming, in CSS pixels. At this width, body text is about 14 points high on a phone.
  * With the "large" option, the font is 20 pixels instead of 16, so the page can be wider.
  */
-const readableWidth = fitOptions.includes('large') ? 540 : 430;
+const readableWidth = adjustment.includes('large') ? 540 : 430;
 
 function zoomToReadableSize(): void {
   const { documentElement: root } = document;
@@ -31,12 +31,12 @@ const isSmallPrint = (element: HTMLElement) =>
 
 /**
  * Resizes the report's tables, which were designed for paper, to fit the phone's width. Also enlarges small text if the
- * `fitOptions` includes "large".
+ * `adjustment` includes "large".
  */
 function fitToPhone(): void {
   document.body.style.cssText = 'background:#fff;';
   for (const table of findAll('table')) table.style.cssText = 'width:100%;';
-  if (fitOptions.includes('large')) {
+  if (adjustment.includes('large')) {
     for (const element of findAll('body *'))
       if (element.tagName === 'SPAN' || isSmallPrint(element)) element.style.fontSize = '20px';
     for (const heading of findAll('#font')) heading.style.fontSize = '30px';
@@ -55,12 +55,12 @@ function makeTablesTransparent(): void {
 }
 
 /**
- * Inserts the hospital's HTML, stored as JSON in `#payload`, into the `<pre>` element inside `sheet`.
+ * Inserts the hospital's HTML, stored as JSON in `#payload`, into the `<pre>` element inside `container`.
  * Scripts in that HTML can't run: `innerHTML` doesn't execute `<script>` elements, and the Content Security Policy
  * blocks inline event handlers.
  */
-function fillSheet(sheet: HTMLElement): void {
-  const reportElement = sheet.querySelector('pre') as HTMLElement;
+function fillSheet(container: HTMLElement): void {
+  const reportElement = container.querySelector('pre') as HTMLElement;
   const json = document.getElementById('payload')?.textContent ?? '';
   const markup: unknown = JSON.parse(json);
   if (typeof markup === 'string') reportElement.innerHTML = markup;
@@ -68,11 +68,11 @@ function fillSheet(sheet: HTMLElement): void {
   for (const table of findAll('table')) table.style.width = '100%';
 }
 
-const sheet = document.getElementById('bodyBox');
-if (sheet) fillSheet(sheet);
+const bodyBox = document.getElementById('bodyBox');
+if (bodyBox) fillSheet(bodyBox);
 else
   window.addEventListener('load', () => {
-    const hasDisclaimer = fitOptions.includes('notice');
+    const hasDisclaimer = adjustment.includes('notice');
     if (hasDisclaimer && !isPhone) return;
     if (isPhone) fitToPhone();
     if (picture) addWatermarkImage(picture, hasDisclaimer);
@@ -81,5 +81,5 @@ else
       document.body.style.backgroundSize = '50%';
     }
     // Make the tables transparent. The delay gives the browser time to lay out the tables at their new width first.
-    if (fitOptions.includes('clear')) setTimeout(makeTablesTransparent, 100);
+    if (adjustment.includes('clear')) setTimeout(makeTablesTransparent, 100);
   });

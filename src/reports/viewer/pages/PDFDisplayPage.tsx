@@ -18,18 +18,18 @@ export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
   const { filePath } = route.params;
   const [passwordInput, setPasswordInput] = useState('');
   const [password, setPassword] = useState('');
-  const [state, setState] = useState<'open' | 'locked' | 'failed'>('open');
+  const [pdfState, setPdfState] = useState<'open' | 'locked' | 'failed'>('open');
   /** The password with its X, the last character of some ID numbers, in the other letter case. */
   const otherCasePassword =
     passwordInput === passwordInput.toUpperCase() ? passwordInput.toLowerCase() : passwordInput.toUpperCase();
   useHeader({ title: 'PDF' });
   useHostEvent('onConcel', navigation.goBack);
 
-  if (state === 'failed') return <EmptyView title="文件无法打开，请重新下载" />;
-  if (state === 'locked') {
+  if (pdfState === 'failed') return <EmptyView title="文件无法打开，请重新下载" />;
+  if (pdfState === 'locked') {
     const submitPassword = () => {
       setPassword(passwordInput);
-      setState('open');
+      setPdfState('open');
     };
     return (
       <FormPage footer={<SubmitButton text="打开" onPress={submitPassword} />}>
@@ -47,7 +47,7 @@ export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
     );
   }
   const retryOrAskForPassword = () => {
-    if (password === otherCasePassword) setState('locked');
+    if (password === otherCasePassword) setPdfState('locked');
     else setPassword(otherCasePassword);
   };
   return (
@@ -59,7 +59,7 @@ export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
         onWrongPassword={retryOrAskForPassword}
         onError={() => {
           removeFile(filePath); // so that the PDF can be downloaded again
-          setState('failed');
+          setPdfState('failed');
         }}
       />
     </View>

@@ -4,7 +4,7 @@ import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { HtmlView } from '../../../trelliskit/web/htmlView';
-import { reports } from '../../operations';
+import { reportOperations } from '../../operations';
 import { withNotice } from '../../pages';
 import { requestDocumentImage } from '../load-report';
 import { picturePage } from '../picture-page';
@@ -15,12 +15,12 @@ export function SelectPdfReportPage({ route }: ScreenProps<'SelectPdfReportPage'
   const record = route.params.parmas;
   useHeader({ title: '查看彩色报告' });
   const load = useLoad(async () => {
-    const result = await requestDocumentImage(service, reports.kDoc_Getstream, record);
+    const result = await requestDocumentImage(service, reportOperations.kDoc_Getstream, record);
     return result.ok ? { ...result, data: picturePage(result.data) } : result;
   }, [record]);
   return (
-    <Loaded load={load} empty={<EmptyView title="暂无彩色报告" />}>
-      {page => <HtmlView html={withNotice(service, page)} />}
+    <Loaded load={load} emptyView={<EmptyView title="暂无彩色报告" />}>
+      {pageHtml => <HtmlView html={withNotice(service, pageHtml)} />}
     </Loaded>
   );
 }

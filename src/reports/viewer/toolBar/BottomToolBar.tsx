@@ -41,7 +41,7 @@ export function BottomToolBar({ position, buttons, onPress }: ToolBarProps) {
           ))}
         </View>
       ) : (
-        <Text style={themed.unknown}>目前不存在的情况</Text>
+        <Text style={themed.unknownTypeMessage}>目前不存在的情况</Text>
       )}
     </View>
   );
@@ -60,12 +60,16 @@ function Button({ button, onPress }: { button: ToolBarButton; onPress(): void })
       accessibilityRole="button"
     >
       {isTextOnly(service, button) ? (
-        <Text style={themed.textOnly}>{titleOf(service, button)}</Text>
+        <Text style={themed.textOnlyTitle}>{titleOf(service, button)}</Text>
       ) : (
         <>
           <Icon size={22} color={isWarning ? colors.error : colors.text} strokeWidth={1.7} />
           <Text
-            style={[themed.title, isWarning && themed.warning, button === 'Evaluation' && themed.evaluation]}
+            style={[
+              themed.title,
+              isWarning && themed.warningTitle,
+              button === 'Evaluation' && themed.evaluationTitle,
+            ]}
           >
             {titleOf(service, button)}
           </Text>
@@ -95,16 +99,16 @@ const useToolBarStyles = themedStyles(({ primary }) => ({
     gap: 4,
   },
   title: { fontSize: 13, lineHeight: 17, textAlign: 'center', color: colors.secondaryText },
-  warning: { color: colors.error },
-  evaluation: { fontWeight: 'bold', color: '#0F449D' },
-  textOnly: {
+  warningTitle: { color: colors.error },
+  evaluationTitle: { fontWeight: 'bold', color: '#0F449D' },
+  textOnlyTitle: {
     fontSize: 17,
     lineHeight: 44,
     color: primary,
     textDecorationLine: 'underline',
     textDecorationColor: primary,
   },
-  unknown: {
+  unknownTypeMessage: {
     flex: 1,
     lineHeight: 60,
     textAlign: 'center',

@@ -24,7 +24,7 @@ export const showPdfSheet = ({ showSheet }: Service, pdf: LockedPdf) =>
 
 interface SheetProps {
   pdf: LockedPdf;
-  onClose(file?: string): void;
+  onClose(filePath?: string): void;
 }
 
 function PdfSheet({ pdf, onClose }: SheetProps) {
@@ -52,26 +52,26 @@ function PdfSheet({ pdf, onClose }: SheetProps) {
             <View />
           )}
           <Pressable style={themed.barButton} onPress={() => onClose()} accessibilityRole="button">
-            <Text style={themed.close}>关闭</Text>
+            <Text style={themed.closeText}>关闭</Text>
           </Pressable>
         </View>
         {isMailFormOpen ? (
           <MailForm pdf={pdf} onBack={() => setMailFormOpen(false)} onSent={() => onClose()} />
         ) : (
-          <Choices pdf={pdf} onRead={onClose} onMail={() => setMailFormOpen(true)} />
+          <DownloadOptions pdf={pdf} onRead={onClose} onMail={() => setMailFormOpen(true)} />
         )}
       </TouchCatcher>
     </KeyboardAvoidingView>
   );
 }
 
-interface ChoicesProps {
+interface DownloadOptionsProps {
   pdf: LockedPdf;
-  onRead(file: string): void;
+  onRead(filePath: string): void;
   onMail(): void;
 }
 
-function Choices({ pdf, onRead, onMail }: ChoicesProps) {
+function DownloadOptions({ pdf, onRead, onMail }: DownloadOptionsProps) {
   const { service, toast } = useService();
   const [isSaved, setIsSaved] = useState(false);
   const themed = useSheetStyles();
@@ -88,36 +88,36 @@ function Choices({ pdf, onRead, onMail }: ChoicesProps) {
   return (
     <>
       <Text style={themed.note}>
-        <Text style={themed.strong}>注意：</Text>
+        <Text style={themed.noteTitle}>注意：</Text>
         {'\n为了保护您的隐私，报告文件将以加密形式提供，'}
-        <Text style={themed.password}>密码为身份证号码后6位</Text>
+        <Text style={themed.passwordHint}>密码为身份证号码后6位</Text>
       </Text>
-      <View style={themed.choices}>
+      <View style={themed.options}>
         {isSaved ? (
-          <Choice icon={FileCheck} text="查看报告" onPress={() => onRead(path)} />
+          <OptionButton icon={FileCheck} text="查看报告" onPress={() => onRead(path)} />
         ) : (
-          <Choice icon={Download} text="下载到本手机" onPress={download} />
+          <OptionButton icon={Download} text="下载到本手机" onPress={download} />
         )}
-        {canEmailPdf(service) && <Choice icon={Mail} text="发送到邮箱" onPress={onMail} />}
+        {canEmailPdf(service) && <OptionButton icon={Mail} text="发送到邮箱" onPress={onMail} />}
       </View>
     </>
   );
 }
 
-interface ChoiceProps {
+interface OptionButtonProps {
   icon: ComponentType<{ size: number; color: string; strokeWidth: number }>;
   text: string;
   onPress(): void;
 }
 
-function Choice({ icon: Icon, text, onPress }: ChoiceProps) {
+function OptionButton({ icon: Icon, text, onPress }: OptionButtonProps) {
   const themed = useSheetStyles();
   return (
-    <Pressable style={themed.choice} onPress={onPress} accessibilityRole="button">
+    <Pressable style={themed.option} onPress={onPress} accessibilityRole="button">
       <View style={themed.icon}>
         <Icon size={26} color={usePalette().primary} strokeWidth={1.7} />
       </View>
-      <Text style={themed.choiceText}>{text}</Text>
+      <Text style={themed.optionText}>{text}</Text>
     </Pressable>
   );
 }
@@ -154,10 +154,10 @@ function MailForm({ pdf, onBack, onSent }: MailFormProps) {
         clearButtonMode="while-editing"
       />
       <View style={themed.buttons}>
-        <View style={themed.half}>
+        <View style={themed.halfWidth}>
           <Button text="取消" wide onPress={onBack} />
         </View>
-        <View style={themed.half}>
+        <View style={themed.halfWidth}>
           <Button text="发送" kind="main" wide onPress={send} />
         </View>
       </View>
@@ -169,12 +169,12 @@ const useSheetStyles = themedStyles(({ primary, tint }) => ({
   panel: { backgroundColor: colors.card, borderTopLeftRadius: 14, borderTopRightRadius: 14 },
   bar: { height: 50, flexDirection: 'row', justifyContent: 'space-between' },
   barButton: { height: 50, paddingHorizontal: 20, justifyContent: 'center' },
-  close: { fontSize: 16, color: colors.tertiaryText },
+  closeText: { fontSize: 16, color: colors.tertiaryText },
   note: { paddingHorizontal: 20, fontSize: 15, lineHeight: 25, color: colors.secondaryText },
-  strong: { color: primary },
-  password: { fontWeight: 'bold', textDecorationLine: 'underline', color: primary },
-  choices: { flexDirection: 'row', justifyContent: 'space-evenly', paddingTop: 24 },
-  choice: { minWidth: 110, alignItems: 'center', gap: 8 },
+  noteTitle: { color: primary },
+  passwordHint: { fontWeight: 'bold', textDecorationLine: 'underline', color: primary },
+  options: { flexDirection: 'row', justifyContent: 'space-evenly', paddingTop: 24 },
+  option: { minWidth: 110, alignItems: 'center', gap: 8 },
   icon: {
     width: 56,
     height: 56,
@@ -183,7 +183,7 @@ const useSheetStyles = themedStyles(({ primary, tint }) => ({
     justifyContent: 'center',
     backgroundColor: tint,
   },
-  choiceText: { fontSize: 15 },
+  optionText: { fontSize: 15 },
   form: { paddingHorizontal: 16, gap: 20 },
   input: {
     height: 48,
@@ -194,5 +194,5 @@ const useSheetStyles = themedStyles(({ primary, tint }) => ({
     fontSize: 16,
   },
   buttons: { flexDirection: 'row', gap: 12 },
-  half: { flex: 1 },
+  halfWidth: { flex: 1 },
 }));

@@ -21,7 +21,12 @@ export function PositionIndicator({ index, total, onStep }: PositionProps) {
   return (
     <View style={styles.container}>
       {total > 1 && (
-        <StepButton icon={ChevronLeft} label="上一份报告" onPress={() => onStep(-1)} isEnd={index === 0} />
+        <StepButton
+          icon={ChevronLeft}
+          label="上一份报告"
+          onPress={() => onStep(-1)}
+          isDisabled={index === 0}
+        />
       )}
       <Text style={styles.text} role="status" accessibilityLabel={`第${index + 1}份报告，共${total}份`}>
         {`${index + 1}/${total}`}
@@ -31,7 +36,7 @@ export function PositionIndicator({ index, total, onStep }: PositionProps) {
           icon={ChevronRight}
           label="下一份报告"
           onPress={() => onStep(1)}
-          isEnd={index === total - 1}
+          isDisabled={index === total - 1}
         />
       )}
     </View>
@@ -42,19 +47,19 @@ interface StepButtonProps {
   icon: Icon;
   label: string;
   onPress(): void;
-  isEnd: boolean;
+  isDisabled: boolean;
 }
 
-const StepButton = ({ icon: Icon, label, onPress, isEnd }: StepButtonProps) => (
+const StepButton = ({ icon: Icon, label, onPress, isDisabled }: StepButtonProps) => (
   <Pressable
     style={styles.stepButton}
     onPress={onPress}
-    disabled={isEnd}
+    disabled={isDisabled}
     accessibilityRole="button"
     accessibilityLabel={label}
-    accessibilityState={{ disabled: isEnd }}
+    accessibilityState={{ disabled: isDisabled }}
   >
-    <Icon size={22} color={isEnd ? colors.border : colors.text} />
+    <Icon size={22} color={isDisabled ? colors.border : colors.text} />
   </Pressable>
 );
 

@@ -5,12 +5,17 @@ import { AppCode, type Edition } from '../../../trelliskit/service/editions';
 import type { ReportRecord } from '../record';
 import { titleOf, toolBarButtonsOf } from './buttons';
 
-const colourPdf = { pdfFileIsExist: '1' };
+const colourPdfFields = { pdfFileIsExist: '1' };
 
 /** Returns the titles of a report's toolbar buttons, separated by spaces. The rightmost button comes first. */
-function titlesOf(edition: Edition, record: ReportRecord, facts = {}, sourceModule = ''): string | undefined {
+function titlesOf(
+  edition: Edition,
+  record: ReportRecord,
+  reportFields = {},
+  sourceModule = '',
+): string | undefined {
   startService({ app: AppCode[edition] });
-  return toolBarButtonsOf(front(), { record, loadedReport: { record, facts, html: '' }, sourceModule })
+  return toolBarButtonsOf(front(), { record, loadedReport: { record, reportFields, html: '' }, sourceModule })
     ?.map(button => titleOf(front(), button))
     .join(' ');
 }
@@ -29,11 +34,11 @@ test.each<[Edition, ReportRecord, object, string]>([
   ],
   ['VEKOR', { reportType: '5' }, { imageType: '1', imageUrl: '/7' }, '分享 附近药店 查看影像'],
   ['VEKOR', { reportType: '2' }, { imageType: '1', imageUrl: '/7' }, '分享'],
-  ['DORAV', { reportType: '5', ...colourPdf }, {}, '附近药店 彩色报告下载'],
-  ['PAVEK', { reportType: 1, ...colourPdf }, {}, '彩色报告下载 查看彩色报告'],
+  ['DORAV', { reportType: '5', ...colourPdfFields }, {}, '附近药店 彩色报告下载'],
+  ['PAVEK', { reportType: 1, ...colourPdfFields }, {}, '彩色报告下载 查看彩色报告'],
   ['PAVEK', { reportType: '1' }, {}, ''],
-  ['VOMAR', { reportType: '1' }, colourPdf, '分享 指标追踪'],
-  ['VOMAR', { reportType: '1', ...colourPdf }, {}, '分享 指标追踪 彩色报告下载'],
+  ['VOMAR', { reportType: '1' }, colourPdfFields, '分享 指标追踪'],
+  ['VOMAR', { reportType: '1', ...colourPdfFields }, {}, '分享 指标追踪 彩色报告下载'],
   ['TIGAM', { reportType: '1' }, {}, '下载分享'],
   ['TIGAM', { reportType: '2', imageFileIsExist: '1', isEvaluate: '1' }, {}, '查看影像 评价 下载分享'],
   ['NAPEL', { reportType: '2', imageFileIsExist: '1' }, { imageType: '1', imageUrl: ' ' }, '分享'],
@@ -42,12 +47,12 @@ test.each<[Edition, ReportRecord, object, string]>([
   ['PAVEK', { reportType: '2', isEvaluate: '1' }, {}, '查看影像 评价'],
   ['SAVIK', { reportType: '2', isEvaluate: '1' }, {}, '分享'],
   ['RILOM', { reportType: '2', imageFileIsExist: '1', isEvaluate: '1' }, { imageType: '2' }, '分享'],
-  ['KILEP', { reportType: '-1', ...colourPdf }, {}, '分享'],
-  ['KILEP', { reportType: '6', dataResource: '2', ...colourPdf }, {}, ''],
+  ['KILEP', { reportType: '-1', ...colourPdfFields }, {}, '分享'],
+  ['KILEP', { reportType: '6', dataResource: '2', ...colourPdfFields }, {}, ''],
 ])(
   'in %s, the record %j with the response %j has the buttons "%s"',
-  (edition, record, facts, expectedTitles) => {
-    expect(titlesOf(edition, record, facts)).toBe(expectedTitles);
+  (edition, record, reportFields, expectedTitles) => {
+    expect(titlesOf(edition, record, reportFields)).toBe(expectedTitles);
   },
 );
 

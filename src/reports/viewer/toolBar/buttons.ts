@@ -8,7 +8,7 @@ import Pill from 'lucide-react-native/icons/pill';
 import Share from 'lucide-react-native/icons/share';
 import Star from 'lucide-react-native/icons/star';
 import { canFindPharmacies } from '../../../medicines';
-import { isCode, textOf } from '../../../trelliskit/rules/json';
+import { matchesCode, textOf } from '../../../trelliskit/rules/json';
 import type { Service } from '../../../trelliskit/service';
 import type { Icon } from '../../../trelliskit/views';
 import {
@@ -48,17 +48,17 @@ interface DisplayedReport {
 }
 
 const hasPdf = (service: Service, { record, loadedReport }: DisplayedReport) =>
-  (readsPdfFlagFromList(service) || !!loadedReport) && isCode(record.pdfFileIsExist, '1');
+  (readsPdfFlagFromList(service) || !!loadedReport) && matchesCode(record.pdfFileIsExist, '1');
 
 function hasImages(service: Service, { record, loadedReport }: DisplayedReport): boolean {
-  const { imageType, imageUrl } = loadedReport?.facts ?? {};
+  const { imageType, imageUrl } = loadedReport?.reportFields ?? {};
   const hasImageUrl = textOf(imageUrl).trim() !== '';
   const imageFlags = {
-    list: isCode(record.imageFileIsExist, '1'),
-    report: isCode(imageType, '2') || (isCode(imageType, '1') && hasImageUrl),
+    list: matchesCode(record.imageFileIsExist, '1'),
+    report: matchesCode(imageType, '2') || (matchesCode(imageType, '1') && hasImageUrl),
   };
   // The report list tells nothing about the images of prescriptions.
-  if (isCode(record.reportType, '5')) return imageFlags.report;
+  if (matchesCode(record.reportType, '5')) return imageFlags.report;
   return requiredImageFlags(service).every(source => imageFlags[source]);
 }
 
@@ -70,10 +70,10 @@ const visibilityConditions: {
   [B in ToolBarButton]?: (service: Service, report: DisplayedReport) => boolean;
 } = {
   NearPharmacy: canFindPharmacies,
-  UseageGuide: (_, { loadedReport }) => Number(loadedReport?.facts.specialDrugCount) > 0,
+  UseageGuide: (_, { loadedReport }) => Number(loadedReport?.reportFields.specialDrugCount) > 0,
   LookDCIM: hasImages,
   Evaluation: (_, { record, loadedReport, isEvaluated }) =>
-    isCode(record.isEvaluate, '1') && !!loadedReport && !isEvaluated,
+    matchesCode(record.isEvaluate, '1') && !!loadedReport && !isEvaluated,
   DownLoadPDF: hasPdf,
   SelectReportPDF: hasPdf,
 };
@@ -83,7 +83,7 @@ const visibilityConditions: {
  * `undefined` means that the report's type is unknown.
  */
 export function toolBarButtonsOf(service: Service, report: DisplayedReport): ToolBarButton[] | undefined {
-  if (hidesToolBarButtons(service) || report.sourceModule || isCode(report.record.dataResource, '2'))
+  if (hidesToolBarButtons(service) || report.sourceModule || matchesCode(report.record.dataResource, '2'))
     return [];
   return editionButtonsFor(service, report.record)?.filter(
     button => visibilityConditions[button]?.(service, report) ?? true,

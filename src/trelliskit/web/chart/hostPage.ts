@@ -10,7 +10,7 @@ const viewport = 'initial-scale=1, maximum-scale=3, minimum-scale=1, user-scalab
  * Returns the HTML page that renders a chart. The page embeds the chart library and the initial settings,
  * `initialCommand`.
  */
-export const ChartHostPage = (initialCommand: ChartCommand) => `<!DOCTYPE html>
+export const createChartPage = (initialCommand: ChartCommand) => `<!DOCTYPE html>
 <html lang="zh-CN"><head><meta charset="utf-8"><meta name="viewport" content="${viewport}">
 <meta http-equiv="Content-Security-Policy" content="${contentPolicy}"><title>图表</title>
 <style>html,body,#main{height:100%;width:100%;margin:0;overflow:hidden;background:transparent}#main{touch-action:pan-y}</style></head>

@@ -65,7 +65,7 @@ export function Echarts({
   ref,
 }: EchartsProps) {
   const webPage = useRef<PageHandle>(null);
-  const onImage = useRef<(image: string | null) => void>(undefined);
+  const imageCallback = useRef<(image: string | null) => void>(undefined);
   const [initialOption] = useState(subject ? {} : option);
   const [html, setHtml] = useState<string>();
   const [loadCount, setLoadCount] = useState(0);
@@ -77,7 +77,7 @@ export function Echarts({
     // The chart's web page is imported lazily, because it includes the whole chart library. If the import fails, the
     // placeholder stays visible.
     import('./hostPage').then(
-      ({ ChartHostPage }) => setHtml(ChartHostPage({ option: initialOption })),
+      ({ createChartPage }) => setHtml(createChartPage({ option: initialOption })),
       () => {},
     );
     return undefined;
@@ -101,7 +101,7 @@ export function Echarts({
       send({ option: newOption, notMerge, lazyUpdate }),
     clear: () => send({ clear: true }),
     getImage(callback) {
-      onImage.current = callback;
+      imageCallback.current = callback;
       send({ picture: true });
     },
   }));
@@ -109,7 +109,7 @@ export function Echarts({
   const onMessage = (message: unknown) => {
     const { types, payload } = message as ChartMessage;
     if (types === 'ON_PRESS') onPress?.(parseJson(payload, {}) ?? {});
-    if (types === 'GET_IMAGE') onImage.current?.(payload || null);
+    if (types === 'GET_IMAGE') imageCallback.current?.(payload || null);
     if (types === 'DRAWN' && Number(payload) === lastSent.current.turn)
       setShownSubject(lastSent.current.subject);
   };

@@ -1,19 +1,18 @@
 import {
   ageText,
   base64Image,
-  boxed,
+  box,
   type Content,
-  commonInstructions,
   type Drug,
   divider,
   heading,
   herbGrid,
-  highlighted,
-  isCode,
+  highlight,
   isHerbal,
   type LabelledFields,
   linedColumns,
   majorityValue,
+  matchesCode,
   medicineText,
   note,
   numberOf,
@@ -21,6 +20,7 @@ import {
   type Part,
   type Report,
   row,
+  sharedInstructionsOf,
   textOf,
   title,
   withUnit,
@@ -57,16 +57,16 @@ function drinkVolumeOf(drugs: readonly Drug[], doseCount: number, hasPortions: b
 }
 
 /** Renders the instructions for boiling and taking herbs on the KAPEL and POLEV prescriptions. */
-const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
+const instructionsOfKAPEL: Part = ({ drugs = [] }) => {
   const doseCount = majorityValue(drugs, 'medicationDays');
   const portions = majorityValue(drugs, 'portions');
   const hasPortions = /^\d+$/.test(portions);
-  return highlighted(
+  return highlight(
     joinWithWideSpace(
       labelled('', doseCount, '剂水煎'),
       drinkVolumeOf(drugs, Number(doseCount), hasPortions),
       hasPortions && ['分', portions, '次口服'],
-      ...commonInstructions(drugs),
+      ...sharedInstructionsOf(drugs),
       labelled('调', doseCount, '剂'),
     ),
   );
@@ -80,7 +80,7 @@ const herbsOfKAPEL: Part = ({ drugs = [] }) =>
       const lacksUnit = amount !== '' && !amount.includes(unit);
       return [herb.drugName, [amount, lacksUnit && ['(', unit, ')']]];
     },
-    { below: decoctionOfKAPEL },
+    { instructionsBelow: instructionsOfKAPEL },
   );
 
 const drugsOfKAPEL = drugsAsText((drug, position) =>
@@ -94,20 +94,20 @@ const drugsOfKAPEL = drugsAsText((drug, position) =>
 
 const formOfKAPEL = (
   formTitle: Part,
-  numberFields: LabelledFields<Report>,
+  idFields: LabelledFields<Report>,
   extraFields: LabelledFields<Report>,
 ): Page => ({
   kind: 'prescription',
   sheetClassName: 'open px800',
   body: [
-    title(formTitle, 0.24, { right: r => isCode(r.ccfbz, '1') && '长期', size: 0.14 }),
-    row({ ...numberFields, '费别：': 'chargeType' }, spreadStyle),
+    title(formTitle, 0.24, { right: r => matchesCode(r.ccfbz, '1') && '长期', labelSize: 0.14 }),
+    row({ ...idFields, '费别：': 'chargeType' }, spreadStyle),
     row({ '科别：': 'billDept', ...extraFields }, spreadStyle),
     row(
       { '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '就诊卡号：': 'patientId' },
       spreadStyle,
     ),
-    boxed(
+    box(
       linedColumns(
         [
           20,
@@ -157,12 +157,12 @@ export const prescriptionPOLEV = formOfKAPEL(
 
 const ageOf = (report: Report) => ageText(report.patientAge);
 
-const decoctionOfMEKAL: Part = ({ drugs = [] }) => {
+const instructionsOfMEKAL: Part = ({ drugs = [] }) => {
   const doseCount = majorityValue(drugs, 'medicationDays');
-  return highlighted(
+  return highlight(
     row(
       {
-        '用法：': () => joinWithSpace(...commonInstructions(drugs)),
+        '用法：': () => joinWithSpace(...sharedInstructionsOf(drugs)),
         ...(doseCount && { '共：': () => [doseCount, '付'] }),
       },
       spreadStyle,
@@ -177,7 +177,7 @@ const herbsOfMEKAL: Part = ({ drugs = [] }) =>
       joinWithSpace(herb.drugName, herb.drugStandard.split('/', 1)[0]?.replace(' ', '')),
       herbQuantityOf(herb, drugs, herb.baseunit),
     ],
-    { perLine: 3, below: decoctionOfMEKAL },
+    { herbsPerLine: 3, instructionsBelow: instructionsOfMEKAL },
   );
 
 export const getMEKALPreChineseTemplate: Page = {
@@ -186,7 +186,7 @@ export const getMEKALPreChineseTemplate: Page = {
   title: '中草药处方',
   body: [
     title(r => r.hospitalName, 0.2),
-    title('门诊处方笺', 0.24, { right: '普通', size: 0.34 }),
+    title('门诊处方笺', 0.24, { right: '普通', labelSize: 0.34 }),
     row({ '科别：': 'billDept', '门诊号：': 'patientId', '日期：': 'billDateTime' }, spreadStyle),
     divider(),
     row({ '姓名：': 'patientName', '年龄：': ageOf, '性别：': 'sex' }, spreadStyle),

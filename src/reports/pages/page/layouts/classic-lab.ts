@@ -15,7 +15,7 @@ import {
   withMinHeight,
 } from '../kit';
 
-const numberFields = quarterWidthFields({
+const idFields = quarterWidthFields({
   'ID号:': 'patientId',
   '病案号:': 'visitNo',
   '检验编号:': 'reportNo',
@@ -29,7 +29,7 @@ const portraitLabPage = (hospital: string, notice = '声明★为区域互认项
   body: [
     title(hospital),
     title('检验报告单', 0.22),
-    numberFields,
+    idFields,
     divider(),
     withMinHeight(
       7,
@@ -79,7 +79,7 @@ export const getKILEPExamTemplate = portraitLabPage('KILEP', '备注为*的项�
 export const getLOPANExamTemplate = portraitLabPage('LOPAN');
 
 /** Returns the patient's age in `year`. Returns `false` if the year of birth is missing or implausible. */
-const ageIn = (year: number, { dateOfBirth }: Report) => {
+const ageInYear = (year: number, { dateOfBirth }: Report) => {
   const birthYear = Number(/^\d{4}/.exec(textOf(dateOfBirth)));
   return birthYear >= 1900 && birthYear <= year && year - birthYear;
 };
@@ -91,7 +91,7 @@ export const examineKAPEL: Page = {
     r => r.reportName && note(['【', r.reportName, '】']),
     title('KAPEL临检室检验报告单'),
     row({ 'No:': 'reportNo' }, { className: 'end' }),
-    numberFields,
+    idFields,
     divider(),
     withMinHeight(
       7,
@@ -104,7 +104,7 @@ export const examineKAPEL: Page = {
       row({
         '门诊：': 'electronicHealthCard',
         '性别：': 'sex',
-        '年龄：': r => ageIn(new Date().getFullYear(), r),
+        '年龄：': r => ageInYear(new Date().getFullYear(), r),
         '样本状态：': 'remark',
         '样本类型：': 'reportClass',
       }),

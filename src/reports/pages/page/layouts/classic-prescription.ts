@@ -16,7 +16,7 @@ import {
   withoutTime,
 } from '../kit';
 import { formOfPAVEK, formOfVOMAR } from '../prescription-forms';
-import { hasSpecialDrugs, joinWithSpace, labelled, sharedInstructions } from '../prescriptions';
+import { joinWithSpace, labelled, needsDrugReminder, sharedInstructions } from '../prescriptions';
 
 const prescriptionPage = (hospital: string): Page => ({
   ...formOfVOMAR(hospital, {
@@ -24,8 +24,8 @@ const prescriptionPage = (hospital: string): Page => ({
     recordNumberField: 'inpNo',
     footer: note('注：价格以收费时为准 当天交费，过期无效'),
   }),
-  below: r =>
-    hasSpecialDrugs(r) && note('温馨提示：用药信息请点击下方用药指导，参考用药说明，合理用药。', 'special'),
+  belowSheet: r =>
+    needsDrugReminder(r) && note('温馨提示：用药信息请点击下方用药指导，参考用药说明，合理用药。', 'special'),
 });
 
 export const getVOMARPreTemplate: Page = {
@@ -98,8 +98,8 @@ const columnsOfPAVEK = (
 
 const pageOfPAVEK = (titleText: Part, drugs: Part): Page => ({
   ...formOfPAVEK({
-    heading: [title(r => r.hospitalAllName, 0.28, { right: '底方', size: 0.24 }), title(titleText, 0.22)],
-    numberFields: { '患者编号:': 'patientId', '定点医疗机构编码:': () => '06273958', 'NO:': 'reportNo' },
+    header: [title(r => r.hospitalAllName, 0.28, { right: '底方', labelSize: 0.24 }), title(titleText, 0.22)],
+    idFields: { '患者编号:': 'patientId', '定点医疗机构编码:': () => '06273958', 'NO:': 'reportNo' },
     patientFields: {
       '姓名：': 'patientName',
       '性别/年龄：': r => [r.sex, '/', r.patientAge],

@@ -43,13 +43,13 @@ interface FormOptions {
   /** The prescription number, shown above the hospital's name. */
   prescriptionNumber?: Part;
   firstRowFields?: LabelledFields<Report>;
-  sex?: LabelledFields<Report>[string];
+  sexField?: LabelledFields<Report>[string];
   drugs?: Part;
   doctorFields?: LabelledFields<Report>;
-  dispenserFields?: (report: Report) => LabelledFields<Report>;
+  dispenserFieldsOf?: (report: Report) => LabelledFields<Report>;
 }
 
-const cardFields: LabelledFields<Report> = {
+const defaultFirstRowFields: LabelledFields<Report> = {
   '科别：': 'reqDept',
   '费别：': 'chargeType',
   '卡号：': 'electronicHealthCard',
@@ -64,11 +64,11 @@ const outpatientPrescriptionPage = (
   hospital: Part,
   {
     prescriptionNumber = r => note(r.reportNo),
-    firstRowFields = cardFields,
-    sex: patientSex = 'sex',
+    firstRowFields = defaultFirstRowFields,
+    sexField = 'sex',
     drugs = westernDrugs,
     doctorFields = { '医生：': 'requestDoctor', '审核：': 'reviewDoctor' },
-    dispenserFields = () => ({ '发药：': 'distributePharmacistName' }),
+    dispenserFieldsOf = () => ({ '发药：': 'distributePharmacistName' }),
   }: FormOptions = {},
 ): Page => ({
   kind: 'prescription',
@@ -76,11 +76,11 @@ const outpatientPrescriptionPage = (
   fontSize: 0.14,
   body: [
     prescriptionNumber,
-    title(hospital, 0.26, { right: '普通', size: 0.16 }),
+    title(hospital, 0.26, { right: '普通', labelSize: 0.16 }),
     title('门诊处方签', 0.18),
     quarterWidthFields(firstRowFields, 'bold'),
     divider('tight'),
-    thirdWidthFields({ '姓名：': 'patientName', '性别：': patientSex, '年龄：': 'patientAge' }, 'bold'),
+    thirdWidthFields({ '姓名：': 'patientName', '性别：': sexField, '年龄：': 'patientAge' }, 'bold'),
     divider('tight'),
     row({ '临床诊断：': 'diagnosis' }, { className: 'bold' }),
     divider('tight'),
@@ -90,7 +90,7 @@ const outpatientPrescriptionPage = (
     thirdWidthFields({ ...doctorFields, '金额：': 'priceTotal' }, 'bold'),
     r =>
       thirdWidthFields(
-        { '调配：': 'sampleNurseName', '核对：': 'performedDoctorName', ...dispenserFields(r) },
+        { '调配：': 'sampleNurseName', '核对：': 'performedDoctorName', ...dispenserFieldsOf(r) },
         'bold',
       ),
     noteWithValidityPeriod('备注：1.处方开具后24小时有效。'),
@@ -108,8 +108,8 @@ export const getKOVIL_ZPreTemplate: Page = {
 };
 
 export const getRUVEMPreTemplate = outpatientPrescriptionPage('RUVEM', {
-  firstRowFields: { ...cardFields, '卡号：': 'patientId', '日期：': 'billDateTime' },
-  sex: r => sexText(r.sex),
+  firstRowFields: { ...defaultFirstRowFields, '卡号：': 'patientId', '日期：': 'billDateTime' },
+  sexField: r => sexText(r.sex),
   doctorFields: { '医生：': 'billDoctor', '审核：': 'reviewDoctor' },
 });
 
@@ -121,13 +121,13 @@ export const prescriptionZhongVALEP: Page = {
 };
 
 export const prescriptionXiPELOV = outpatientPrescriptionPage('PELOV', {
-  firstRowFields: { ...cardFields, '日期：': 'billDateTime' },
+  firstRowFields: { ...defaultFirstRowFields, '日期：': 'billDateTime' },
   doctorFields: { '医生：': 'billDoctor', '审核：': 'reviewDoctor' },
   drugs: drugsByClass,
 });
 export const prescriptionZhongPELOV = prescriptionXiPELOV;
 
-const defaultOptions: FormOptions = {
+const optionsOfVIROM: FormOptions = {
   prescriptionNumber: '',
   firstRowFields: {
     '科别：': 'billDept',
@@ -136,15 +136,15 @@ const defaultOptions: FormOptions = {
     '日期：': 'billDateTime',
   },
   doctorFields: { '医生：': 'billDoctor', '审核：': 'verifiedBy' },
-  dispenserFields: () => ({ '发药：': 'createBy' }),
+  dispenserFieldsOf: () => ({ '发药：': 'createBy' }),
   drugs: drugsByClass,
 };
 
-export const prescriptionVIROM = outpatientPrescriptionPage(r => r.hospitalAllName, defaultOptions);
+export const prescriptionVIROM = outpatientPrescriptionPage(r => r.hospitalAllName, optionsOfVIROM);
 export const prescriptionRUPAL: Page = {
   ...outpatientPrescriptionPage(r => r.hospitalAllName, {
-    ...defaultOptions,
-    dispenserFields: (r): LabelledFields<Report> =>
+    ...optionsOfVIROM,
+    dispenserFieldsOf: (r): LabelledFields<Report> =>
       textOf(r.createBy) === '' ? {} : { '发药：': 'createBy' },
   }),
   watermark: hospitalNameWatermark,
@@ -155,7 +155,7 @@ export const getVEKORPreTemplate: Page = {
   sheetClassName: 'open',
   fontSize: 0.14,
   body: [
-    title(r => r.hospitalAllName, 0.26, { right: r => r.reportClass, size: 0.16 }),
+    title(r => r.hospitalAllName, 0.26, { right: r => r.reportClass, labelSize: 0.16 }),
     title('门诊处方签', 0.18),
     divider(),
     thirdWidthFields({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge' }, 'bold'),

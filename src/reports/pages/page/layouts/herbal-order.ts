@@ -1,15 +1,15 @@
 import {
-  boxed,
+  box,
   type Content,
   divider,
   type Guidance,
   heading,
   herbGrid,
-  herbWeight,
-  highlighted,
+  herbWeightText,
+  highlight,
   html,
-  isCode,
   listOf,
+  matchesCode,
   medicineText,
   note,
   type Page,
@@ -34,12 +34,12 @@ const usageOfMOLEV = (r: Report): Content => [
   labelled('配', withUnit(r.medicineNum, '剂'), '，'),
   labelled('', r.medicationMethod, '，'),
   labelled('', r.medicineUsage, '，'),
-  isCode(r.dosageForm, '1') && [
+  matchesCode(r.dosageForm, '1') && [
     labelled('煎', withUnit(r.decoctionNum, '次'), '，'),
     labelled('每次煎成约', withUnit(r.decoctionCapacity, 'ml'), '，'),
   ],
-  isCode(r.isFried, '1') && '代煎，',
-  isCode(r.isGravida, '1') && '孕妇',
+  matchesCode(r.isFried, '1') && '代煎，',
+  matchesCode(r.isGravida, '1') && '孕妇',
 ];
 
 export const getMOLEVChineseOrderTemplate: Page = {
@@ -57,21 +57,21 @@ export const getMOLEVChineseOrderTemplate: Page = {
     renderEach('drugs', (drug, position) =>
       medicineText(
         [position, '、', drug.drugName],
-        [herbWeight(drug), insuranceTag(drug.drugHealthCategory)],
+        [herbWeightText(drug), insuranceTag(drug.drugHealthCategory)],
         drug.ownUsage,
         'apart',
       ),
     ),
     sharedHerbInstructions,
     row({ '医生签名：': r => signatureOrName(r.recipeSignImg, r.doctorName || r.doctorUserName) }),
-    r => isCode(r.isFried, '1') && note('代煎'),
+    r => matchesCode(r.isFried, '1') && note('代煎'),
     divider(),
     row({
       '金额：': ['recipeAmount', r => labelled('￥', r.recipeAmount)],
       '审核/调配：': 'auditPharmacistName',
       '核对/发药：': 'distributePharmacistName',
     }),
-    r => highlighted(usageOfMOLEV(r)),
+    r => highlight(usageOfMOLEV(r)),
     note('收费员：互联网医院'),
   ],
 };
@@ -84,7 +84,7 @@ function usageOfRILOM(r: Report): Content {
   const doseText = labelled('配', withUnit(r.medicineNum, '剂'), '，');
   const volumeText = isInternalUse && labelled('，每次煎成约', withUnit(r.decoctionCapacity, 'ml'));
   const intakeText = isInternalUse && labelled('，', r.takeClaim);
-  if (isCode(r.dosageForm, '2'))
+  if (matchesCode(r.dosageForm, '2'))
     return [
       doseText,
       !isPowder && labelled('', r.particleUsage, '，'),
@@ -95,7 +95,7 @@ function usageOfRILOM(r: Report): Content {
       '。',
       r.remarks,
     ];
-  if (!isCode(r.dosageForm, '1')) return '';
+  if (!matchesCode(r.dosageForm, '1')) return '';
   return [
     doseText,
     r.adoptDosage,
@@ -104,7 +104,7 @@ function usageOfRILOM(r: Report): Content {
     !isPowder && labelled('，煎', withUnit(r.decoctionNum, '次')),
     volumeText,
     intakeText,
-    isCode(r.isFried, '1') && ['，代煎', labelled('，', r.friedInfo)],
+    matchesCode(r.isFried, '1') && ['，代煎', labelled('，', r.friedInfo)],
     labelled('，浸泡加水量', withUnit(r.soakAddWater, 'ml')),
     labelled('，浸泡时间', withUnit(r.soakTimes, '分钟')),
     labelled('，一煎时间', withUnit(r.oneTisanesTimes, '分钟')),
@@ -126,37 +126,40 @@ export const getChinaRILOMOrderTemplate: Page = {
       '性别：': r => sexText(r.sex),
       '就诊卡号：': 'patientId',
     }),
-    r => isCode(r.isGravida, '1') && note(html`<b>孕妇</b>`),
+    r => matchesCode(r.isGravida, '1') && note(html`<b>孕妇</b>`),
     row({
       '处方订单号：': 'recipeNo',
       '诊断科室：': 'deptName',
       '医生工号：': r => r.doctorCode || '/',
     }),
-    boxed(
+    box(
       row({ '': r => labelled('共 ', withUnit(r.medicineNum, ' 剂')) }, { className: 'end' }),
       herbGrid(
         (herb, position) => [
           [position, '、', herb.drugName],
-          herbWeight(herb),
+          herbWeightText(herb),
           insuranceTag(herb.drugHealthCategory),
         ],
-        { firstColumnSize: count => (count > 16 ? Math.ceil(count / 2) : 8), below: sharedHerbInstructions },
+        {
+          firstColumnSizeFor: count => (count > 16 ? Math.ceil(count / 2) : 8),
+          instructionsBelow: sharedHerbInstructions,
+        },
       ),
       row({
         '医生签名:': r =>
           labelled('', r.doctorUserName && html`<span class="name-frame red">${r.doctorUserName}</span>`),
       }),
-      r => isCode(r.status, '200') && note(deliveryTexts[textOf(r.statusOther)]),
+      r => matchesCode(r.status, '200') && note(deliveryTexts[textOf(r.statusOther)]),
     ),
     row({
       '金额：': ['recipeAmount', r => labelled('¥', r.recipeAmount)],
       '审核/调配：': 'auditPharmacistName',
       '核对/发药：': 'distributePharmacistName',
     }),
-    r => highlighted(usageOfRILOM(r)),
+    r => highlight(usageOfRILOM(r)),
     row({ '收费员：': () => '互联网医院', '收费时间： ': 'requestTime' }),
     r =>
-      isCode(r.getDrugWay, '1') &&
+      matchesCode(r.getDrugWay, '1') &&
       row({ '发药窗：': () => listOf<Guidance>(r.guidanceInfos)[0]?.projectDesc }),
   ],
 };

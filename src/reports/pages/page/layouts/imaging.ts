@@ -31,11 +31,11 @@ const imagingPage = ({
   inpatientNoField = 'visitNo',
   bedField = 'bedNo',
   extraRows,
-  ...page
+  ...pageSettings
 }: PageOptions): Page => ({
   kind: 'examination',
   fontSize: 0.14,
-  ...page,
+  ...pageSettings,
   body: [
     title(hospital, 0.24),
     title(r => [r.reportClass, titleSuffix], 0.18),

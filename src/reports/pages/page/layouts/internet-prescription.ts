@@ -3,7 +3,7 @@ import {
   type Content,
   divider,
   heading,
-  isCode,
+  matchesCode,
   medicineText,
   note,
   type Page,
@@ -89,11 +89,11 @@ const prescriptionPage = (
   ],
 });
 
-const RILOM_NUMBER = '731904';
+const RILOM_HOSPITAL_NO = '731904';
 
 /** The default prescription template. The title names the hospital, if the prescription does. */
 export const getRILOMPreTemplate = prescriptionPage(r =>
-  isCode(r.hospitalNo, RILOM_NUMBER) ? 'RILOM互联网医院处方笺' : [r.hospitalNameCn, '处方笺'],
+  matchesCode(r.hospitalNo, RILOM_HOSPITAL_NO) ? 'RILOM互联网医院处方笺' : [r.hospitalNameCn, '处方笺'],
 );
 export const getPERAVPreTemplate = prescriptionPage('PERAV互联网医院处方笺');
 export const getWENAKPreTemplate = prescriptionPage('WENAK互联网医院处方笺', {

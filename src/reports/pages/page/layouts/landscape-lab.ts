@@ -21,16 +21,22 @@ import {
 
 interface FormOptions extends Pick<Page, 'watermark'> {
   header: Part;
-  patient: Part;
+  patientDetails: Part;
   results: Part;
   footer: Part;
 }
 
 /** Builds a landscape laboratory form from its header, patient details, results and footer. */
-const landscapeLabPage = ({ header, patient, results, footer, ...page }: FormOptions): Page => ({
+const landscapeLabPage = ({
+  header,
+  patientDetails,
+  results,
+  footer,
+  ...pageSettings
+}: FormOptions): Page => ({
   kind: 'laboratory',
-  ...page,
-  body: [header, withMinHeight(3, patient, divider('flush'), results), divider(), footer],
+  ...pageSettings,
+  body: [header, withMinHeight(3, patientDetails, divider('flush'), results), divider(), footer],
 });
 
 export const getOLVENExamTemplate = landscapeLabPage({
@@ -44,7 +50,7 @@ export const getOLVENExamTemplate = landscapeLabPage({
     }),
     divider(),
   ],
-  patient: [
+  patientDetails: [
     quarterWidthFields({
       '姓名：': 'patientName',
       '性别：': 'sex',
@@ -72,7 +78,7 @@ export const getOLVENExamTemplate = landscapeLabPage({
       参考范围: 'rangeValue',
       单位: 'unit',
     },
-    { split: 16 },
+    { firstTableSize: 16 },
   ),
   footer: [
     quarterWidthFields({
@@ -85,14 +91,14 @@ export const getOLVENExamTemplate = landscapeLabPage({
   ],
 });
 
-const formOfSAVIK = (rangeHeading: string, split?: number): FormOptions => ({
+const optionsOfSAVIK = (rangeHeading: string, firstTableSize?: number): FormOptions => ({
   watermark: { picture: '/patienthtml/public/images/SAVIK.jpg' },
   header: [
     row({ '报告时间：': 'reportDateTime', '': 'reportName' }, { className: 'spread' }),
     title(r => [r.hospitalAllName, '检验报告单'], 0.24),
     divider(),
   ],
-  patient: [
+  patientDetails: [
     quarterWidthFields({
       '姓名：': 'patientName',
       // The SAVIK hospital's form labels both health check-ups (体检) and emergency visits (急诊) as inpatient (住院).
@@ -121,7 +127,7 @@ const formOfSAVIK = (rangeHeading: string, split?: number): FormOptions => ({
       单位: 'unit',
       提示: 'tips',
     },
-    { split },
+    { firstTableSize },
   ),
   footer: [
     row({ '备　　注：': '' }, { className: 'bold' }),
@@ -139,14 +145,14 @@ const formOfSAVIK = (rangeHeading: string, split?: number): FormOptions => ({
   ],
 });
 
-const pagedFormOfSAVIK = formOfSAVIK('参考区间');
+const pagedOptionsOfSAVIK = optionsOfSAVIK('参考区间');
 
-export const getSAVIKExamTemplate = landscapeLabPage(formOfSAVIK('参考范围', 14));
+export const getSAVIKExamTemplate = landscapeLabPage(optionsOfSAVIK('参考范围', 14));
 export const getSAVIKExamLinJianTemplate = landscapeLabPage({
-  ...pagedFormOfSAVIK,
+  ...pagedOptionsOfSAVIK,
   header: [
     (_, { sheetNumber, sheetCount }) => leftRightLine('', ['第', sheetNumber, '页/共', sheetCount, '页']),
-    pagedFormOfSAVIK.header,
+    pagedOptionsOfSAVIK.header,
   ],
 });
 
@@ -158,7 +164,7 @@ export const getPAVEKExamTemplate = landscapeLabPage({
     thirdWidthFields({ '患者编号:': 'patientId', '样本号:': 'partFirstClassCode', '条码号:': 'serialNo' }),
     divider(),
   ],
-  patient: [
+  patientDetails: [
     quarterWidthFields({
       '姓名：': 'patientName',
       '性别：': 'sex',
@@ -210,7 +216,7 @@ export const getMUROSExamTemplate = landscapeLabPage({
     title(r => [r.hospitalName, ' 检验报告单'], 0.24),
     title('MUROS HOSPITAL LABORATORY REPORT', 0.22),
   ],
-  patient: [
+  patientDetails: [
     row(
       {
         '姓名：': 'patientName',
@@ -234,7 +240,7 @@ export const getMUROSExamTemplate = landscapeLabPage({
       '': 'tips',
       参考范围: 'rangeValue',
     },
-    { split: 19 },
+    { firstTableSize: 19 },
   ),
   footer: [
     row(
@@ -265,7 +271,7 @@ export const getDORAVExamTemplate = landscapeLabPage({
     title(r => [r.hospitalAllName, '检验报告单'], 0.24),
     divider(),
   ],
-  patient: [
+  patientDetails: [
     quarterWidthFields({
       '姓名：': 'patientName',
       '病人类型：': r => visitTypeName(r.visitType),
@@ -294,7 +300,7 @@ export const getDORAVExamTemplate = landscapeLabPage({
       参考值: 'rangeValue',
       单位: 'unit',
     },
-    { split: 18 },
+    { firstTableSize: 18 },
   ),
   footer: row(
     {

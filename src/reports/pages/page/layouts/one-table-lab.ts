@@ -18,13 +18,13 @@ import {
 
 interface PageOptions extends Pick<Page, 'sheetClassName' | 'rootFontSize'> {
   header: Part;
-  patient?: Part;
+  patientDetails?: Part;
   results: Part;
   /** The label for the requesting doctor. */
   doctorLabel?: string;
   /** The report field that holds the test date, or '' to leave the date blank. */
   testDateField?: 'visitDateTime' | '';
-  note?: string;
+  footnote?: string;
 }
 
 const defaultPatientRows = [
@@ -51,20 +51,20 @@ const defaultPatientRows = [
 /** Builds a laboratory page with all results in one table, and the staff names and dates in one row below. */
 const oneTableLabPage = ({
   header,
-  patient = defaultPatientRows,
+  patientDetails = defaultPatientRows,
   results,
   doctorLabel = '送检医生：',
   testDateField = '',
-  note: text,
-  ...page
+  footnote,
+  ...pageSettings
 }: PageOptions): Page => ({
   kind: 'laboratory',
   title: '检验报告',
   sheetClassName: 'open',
-  ...page,
+  ...pageSettings,
   body: [
     header,
-    patient,
+    patientDetails,
     divider('flush'),
     results,
     divider(),
@@ -78,7 +78,7 @@ const oneTableLabPage = ({
       },
       { className: 'spread' },
     ),
-    text && note(text),
+    footnote && note(footnote),
   ],
 });
 
@@ -96,7 +96,7 @@ export const getROVAMExamTemplate = oneTableLabPage({
     单位: 'unit',
     参考范围: 'rangeValue',
   }),
-  note: '温馨提示：此报告对标本负责，如结果与临床不符，请与5230497联系。',
+  footnote: '温馨提示：此报告对标本负责，如结果与临床不符，请与5230497联系。',
 });
 
 export const examineVIROM = oneTableLabPage({
@@ -104,7 +104,7 @@ export const examineVIROM = oneTableLabPage({
     row({ 机型: 'examMethodName', '样本号：': 'partFirstClassCode' }, { className: 'end' }),
     title(r => [r.hospitalAllName, '检验报告单'], 0.24),
   ],
-  patient: [
+  patientDetails: [
     quarterWidthFields({
       '姓名：': 'patientName',
       '病历号：': 'patientId',
@@ -136,7 +136,7 @@ export const examineVIROM = oneTableLabPage({
   }),
   doctorLabel: '申请医生：',
   testDateField: 'visitDateTime',
-  note: '温馨提示：此报告对标本负责，如有异议，请于三日内联系！联系电话0861-27183640',
+  footnote: '温馨提示：此报告对标本负责，如有异议，请于三日内联系！联系电话0861-27183640',
 });
 
 export const examPELOV = oneTableLabPage({

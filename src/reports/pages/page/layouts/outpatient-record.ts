@@ -4,20 +4,20 @@ import {
   checkbox,
   conclusion,
   divider,
-  highlighted,
+  highlight,
   hospitalNameWatermark,
   html,
-  isCode,
   type LabelledFields,
   labelledText,
   labelledTexts,
   logoWatermark,
+  matchesCode,
   type Page,
   type Part,
   quarterWidthFields,
   type Report,
   row,
-  type Text,
+  type TextValue,
   textOf,
   title,
   withMinHeight,
@@ -62,7 +62,7 @@ const formOfNAPEL = (hospital: string, { examinationLabel = '体格检查：', a
         '生理情况：': 'pathology',
         [examinationLabel]: 'medicalExamination',
       }),
-      highlighted(labelledTexts({ '初步诊断：': 'preliminaryDiagnosis' })),
+      highlight(labelledTexts({ '初步诊断：': 'preliminaryDiagnosis' })),
       advice,
     ),
   ],
@@ -90,7 +90,7 @@ export const getPAVEKMedicalTmplate: Page = {
 
 const campusOptionsOfTIGAM: FormOptions = {
   examinationLabel: '体检：',
-  advice: highlighted(labelledTexts({ '建议：': 'adviceRecure' })),
+  advice: highlight(labelledTexts({ '建议：': 'adviceRecure' })),
 };
 
 export const getTIGAMXYMedicalTmplate = formOfNAPEL('TIGAM（西院）', campusOptionsOfTIGAM);
@@ -103,7 +103,7 @@ const keywords =
 const keywordPattern = new RegExp(`(${keywords.replace(/ /g, '|')})`, 'i');
 
 /** Renders a doctor's free text with its line breaks preserved and its section keywords in bold. */
-const textWithBoldKeywords = (text: Text): Content =>
+const textWithBoldKeywords = (text: TextValue): Content =>
   html`<div class="written">${textOf(text)
     .split(keywordPattern)
     .map((part, index) =>
@@ -139,7 +139,7 @@ const formOfSAVIK = (hospital: string, returnVisitLabel = '复诊'): Page => ({
     quarterWidthFields({ '就诊时间：': 'visitDate', '就诊科室：': 'visitDept' }),
     divider(),
     quarterWidthFields({
-      '就诊状态：': r => !!textOf(r.firstFlag) && (isCode(r.firstFlag, '1') ? '初诊' : returnVisitLabel),
+      '就诊状态：': r => !!textOf(r.firstFlag) && (matchesCode(r.firstFlag, '1') ? '初诊' : returnVisitLabel),
       '就诊时间：': 'visitDate',
     }),
     withMinHeight(
@@ -151,7 +151,7 @@ const formOfSAVIK = (hospital: string, returnVisitLabel = '复诊'): Page => ({
         '体格检查：': 'medicalExamination',
         '辅助检查：': 'auxiliaryExamination',
       }),
-      highlighted(labelledTexts({ '初步诊断：': 'preliminaryDiagnosis' })),
+      highlight(labelledTexts({ '初步诊断：': 'preliminaryDiagnosis' })),
       labelledTexts({ '诊断描述:': 'treatment' }),
     ),
     conclusion({ '': 'treatment' }),
@@ -191,9 +191,9 @@ const formOfKAPEL = (hospital: Part): Page => ({
       '体格检查：': 'medicalExamination',
       '辅助检查：': 'pathology',
     }),
-    highlighted(labelledTexts({ '诊断：': 'preliminaryDiagnosis' })),
+    highlight(labelledTexts({ '诊断：': 'preliminaryDiagnosis' })),
     labelledTexts({ '处方：': 'tz', '治疗：': 'adviceRecure' }),
-    highlighted(labelledTexts({ '医嘱：': 'treatment' })),
+    highlight(labelledTexts({ '医嘱：': 'treatment' })),
     divider(),
     row(
       { '打印日期：': '', '打印人员：': '', '医师签字：': r => base64Image(r.doctorSignImg, 'jpg') },

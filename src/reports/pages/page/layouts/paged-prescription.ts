@@ -3,7 +3,7 @@ import {
   divider,
   drugList,
   herbGrid,
-  herbWeight,
+  herbWeightText,
   note,
   type Page,
   type Part,
@@ -14,7 +14,7 @@ import {
   title,
   withMinHeight,
 } from '../kit';
-import { hasSpecialDrugs, labelled, sharedInstructions } from '../prescriptions';
+import { labelled, needsDrugReminder, sharedInstructions } from '../prescriptions';
 
 const pharmacistAdvice =
   '※ 药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退换！5、药品规格一栏中带☆的药品，表示该药品含有兴奋剂成分，运动员慎用！6、请注意药品储存条件！';
@@ -22,7 +22,7 @@ const pharmacistAdvice =
 const copyLabel = '底\u00a0方';
 
 interface FormOptions {
-  heading: Part;
+  header: Part;
   colon?: string;
   drugs: Part;
   signatures: Part;
@@ -30,10 +30,10 @@ interface FormOptions {
 }
 
 /** Builds one printed page of the prescription form that the TIGAM and NAPEL hospitals use. */
-const formOfTIGAM = ({ heading, colon = ':', drugs, signatures, advice }: FormOptions): Page => ({
+const formOfTIGAM = ({ header, colon = ':', drugs, signatures, advice }: FormOptions): Page => ({
   kind: 'prescription',
   body: [
-    heading,
+    header,
     thirdWidthFields(
       {
         [`患者编号${colon}`]: 'patientId',
@@ -68,13 +68,13 @@ const formOfTIGAM = ({ heading, colon = ':', drugs, signatures, advice }: FormOp
     divider('thick'),
     advice,
   ],
-  below: r => hasSpecialDrugs(r) && note('提示：使用前请仔细阅读药品说明书', 'special'),
+  belowSheet: r => needsDrugReminder(r) && note('提示：使用前请仔细阅读药品说明书', 'special'),
 });
 
-const westernPrescriptionPage = (hospital: Part, style: Pick<FormOptions, 'colon'> = {}): Page =>
+const westernPrescriptionPage = (hospital: Part, options: Pick<FormOptions, 'colon'> = {}): Page =>
   formOfTIGAM({
-    ...style,
-    heading: title(hospital, 0.22, { right: copyLabel, size: 0.4 }),
+    ...options,
+    header: title(hospital, 0.22, { right: copyLabel, labelSize: 0.4 }),
     drugs: drugList(
       {
         'R\u00a0\u00a0药品名称(规格)': 'drugName',
@@ -87,7 +87,7 @@ const westernPrescriptionPage = (hospital: Part, style: Pick<FormOptions, 'colon
         数量: 'quantity',
         总价: 'totalCost',
       },
-      { below: { '规格：': 'drugStandard', '单价：': 'drugUnitPrice' } },
+      { secondRowFields: { '规格：': 'drugStandard', '单价：': 'drugUnitPrice' } },
     ),
     signatures: quarterWidthFields({ '药品金额：': 'priceTotal', '医师签字：': 'billDoctor' }),
     advice: columns([20, sizedText(0.3, copyLabel)], [79, note(pharmacistAdvice, 'large')]),
@@ -97,16 +97,16 @@ export const getTIGAMPreTemplate = westernPrescriptionPage(r => r.hospitalAllNam
 export const getNAPELPreTemplate: Page = {
   ...westernPrescriptionPage(r => [r.hospitalAllName, '处方笺'], { colon: '：' }),
   title: '门诊处方',
-  below: '',
+  belowSheet: '',
 };
 
 export const getCaoyaoTIGAMPreTemplate: Page = {
   ...formOfTIGAM({
-    heading: title(r => [r.hospitalAllName, '医疗保险处方笺（中草药）'], 0.22),
+    header: title(r => [r.hospitalAllName, '医疗保险处方笺（中草药）'], 0.22),
     drugs: herbGrid(
-      herb => [herb.drugName, [herbWeight(herb), labelled('(单价¥', herb.drugUnitPrice, ')')]],
+      herb => [herb.drugName, [herbWeightText(herb), labelled('(单价¥', herb.drugUnitPrice, ')')]],
       {
-        below: sharedInstructions(' '),
+        instructionsBelow: sharedInstructions(' '),
       },
     ),
     signatures: quarterWidthFields({

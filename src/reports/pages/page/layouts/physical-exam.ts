@@ -6,8 +6,8 @@ import {
   divider,
   findings,
   heading,
-  isCode,
   listOf,
+  matchesCode,
   newSheet,
   note,
   type Page,
@@ -16,7 +16,7 @@ import {
   resultsTable,
   row,
   sanitizeHtml,
-  type Text,
+  type TextValue,
   textOf,
   thirdWidthFields,
   title,
@@ -25,9 +25,9 @@ import {
 } from '../kit';
 
 const withExaminee = (...parts: Part[]) => withNestedRecord(r => r.baseInfo, ...parts);
-const withFindings = (...parts: Part[]) => withNestedRecord(r => r.dataInfo, ...parts);
+const withCheckupResults = (...parts: Part[]) => withNestedRecord(r => r.dataInfo, ...parts);
 
-const maskedIdNumber = (idNumber: Text) =>
+const maskedIdNumber = (idNumber: TextValue) =>
   textOf(idNumber).replace(
     /^(.{0,3}).*?(.{0,3})$/,
     (_, first, last) => first && `${first}************${last}`,
@@ -37,13 +37,15 @@ const maskedIdNumber = (idNumber: Text) =>
  * Renders text that may contain markup (`<` or `&`) as sanitised HTML. Plain text is returned unchanged, so that the
  * results table can measure its width.
  */
-const formattedText = (text: Text): Content => (/<|&/.test(textOf(text)) ? sanitizeHtml(text) : text);
+const formattedText = (text: TextValue): Content => (/<|&/.test(textOf(text)) ? sanitizeHtml(text) : text);
 
 /** Renders a group of check-up items as a table of names and results. */
 function itemsTable({ subItemList }: CheckupGroup): Part {
   const items = listOf<CheckupItem>(subItemList);
   // Whether the table needs the columns for the flag, the reference range and the unit.
-  const hasMore = items.some(item => [item.state, item.valueLimit, item.unit].some(value => value !== ''));
+  const needsExtraColumns = items.some(item =>
+    [item.state, item.valueLimit, item.unit].some(value => value !== ''),
+  );
   const inspectItems = items.map(item => ({
     projectName: item.testItemName,
     resultValue: item.printValue,
@@ -56,13 +58,13 @@ function itemsTable({ subItemList }: CheckupGroup): Part {
     resultsTable({
       项目名称: 'projectName',
       检查结果: ['resultValue', item => formattedText(item.resultValue)],
-      ...(hasMore && { '': 'tips', 参考结果: 'rangeValue', 单位: 'unit' }),
+      ...(needsExtraColumns && { '': 'tips', 参考结果: 'rangeValue', 单位: 'unit' }),
     }),
   );
 }
 
 function groupSection(group: CheckupGroup): Part {
-  const isLaboratory = isCode(group.divisionType, '2');
+  const isLaboratory = matchesCode(group.divisionType, '2');
   return [
     heading(group.testItemGroupName),
     itemsTable(group),
@@ -95,7 +97,7 @@ export const PhysicalTmplate: Page = {
     divider(),
     note('本体检报告仅供临床参考，不作为诊断依据，谢谢您的光临！'),
   ],
-  below: [
+  belowSheet: [
     newSheet(
       1.41,
       title('PAVEK体检报告书'),
@@ -106,20 +108,25 @@ export const PhysicalTmplate: Page = {
           '性别：': 'patientSex',
           '年龄：': 'patientAge',
         }),
-        thirdWidthFields({ '证件号码：': r => maskedIdNumber(r.patientIdCode), '电话：': 'patientPhone' }),
+        thirdWidthFields({
+          '证件号码：': examinee => maskedIdNumber(examinee.patientIdCode),
+          '电话：': 'patientPhone',
+        }),
         thirdWidthFields({ '体检类型：': 'testAppointmentType', '体检日期：': 'checkinTime' }),
         row({ '单位：': 'testOrgName' }),
       ),
       divider(),
-      withFindings(
-        findings({ '体检结果及建议：': r => formattedText(r.examSuggest) }),
+      withCheckupResults(
+        findings({ '体检结果及建议：': checkupResults => formattedText(checkupResults.examSuggest) }),
         row({ '初检医师：': 'doctorName' }, { className: 'end' }),
         row({ '总检医师：': 'auditDoctor' }, { className: 'end' }),
       ),
     ),
     newSheet(
       0,
-      withFindings(r => withDividers(...listOf<CheckupGroup>(r.itemList).map(groupSection))),
+      withCheckupResults(checkupResults =>
+        withDividers(...listOf<CheckupGroup>(checkupResults.itemList).map(groupSection)),
+      ),
     ),
   ],
 };

@@ -21,14 +21,14 @@ interface PageOptions extends Pick<Page, 'watermark'> {
   /** Returns the flag that marks a result as high or low, such as "↑". */
   flagOf?: (item: LabResult) => Content;
   /** Returns the colour of a result's row. */
-  rowColour?: (item: LabResult) => string;
+  rowColourOf?: (item: LabResult) => string;
   footnotes: [string, string];
 }
 
 const labPage = ({
   hospital,
   flagOf = item => item.tips,
-  rowColour,
+  rowColourOf,
   footnotes,
   watermark,
 }: PageOptions): Page => ({
@@ -70,7 +70,7 @@ const labPage = ({
           '': ['tips', flagOf],
           参考区间: 'rangeValue',
         },
-        { split: 19, rowColour },
+        { firstTableSize: 19, rowColourOf },
       ),
     ),
     divider(),
@@ -90,7 +90,7 @@ const flagColours: Record<string, string> = { '↑': 'red', '↓': 'green' };
 const optionsOfRILOM: PageOptions = {
   hospital: r => r.hospitalAllName,
   watermark: logoWatermark,
-  rowColour: item => flagColours[textOf(item.tips)] ?? '',
+  rowColourOf: item => flagColours[textOf(item.tips)] ?? '',
   footnotes: [
     '备注：检验结果只对所检测的标本负责，仅供临床医师诊疗参考，不明之处，请向专科医生咨询，祝您健康！',
     '“*”为系统默认值。',
@@ -100,7 +100,7 @@ const optionsOfRILOM: PageOptions = {
 export const getRILOMExamTemplate = labPage(optionsOfRILOM);
 export const getWENAKExamTemplate = labPage({
   ...optionsOfRILOM,
-  rowColour: item => {
+  rowColourOf: item => {
     const flag = textOf(item.tips);
     return flag === '' ? '' : (flagColours[flag] ?? 'red');
   },

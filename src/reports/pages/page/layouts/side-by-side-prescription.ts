@@ -5,7 +5,7 @@ import {
   type Html,
   heading,
   herbGrid,
-  herbWeight,
+  herbWeightText,
   isHerbal,
   linedColumns,
   logoWatermark,
@@ -51,11 +51,11 @@ const renderDrug = (drug: Drug): Html =>
   );
 
 interface FormOptions {
-  heading: Part;
+  header: Part;
   footer: string;
 }
 
-const formOfRILOM = ({ heading: header, footer }: FormOptions): Page => ({
+const formOfRILOM = ({ header, footer }: FormOptions): Page => ({
   kind: 'prescription',
   body: [
     header,
@@ -84,7 +84,7 @@ const formOfRILOM = ({ heading: header, footer }: FormOptions): Page => ({
 
 export const getRILOMRecipeTemplate: Page = {
   ...formOfRILOM({
-    heading: [title(r => [r.hospitalAllName, '处方笺']), row({ '处方号码:': 'reportNo' })],
+    header: [title(r => [r.hospitalAllName, '处方笺']), row({ '处方号码:': 'reportNo' })],
     footer: '处方当日有效，过期作废',
   }),
   watermark: logoWatermark,
@@ -92,7 +92,7 @@ export const getRILOMRecipeTemplate: Page = {
 export const getWENAKRecipeTemplate = getRILOMRecipeTemplate;
 
 export const getQUNORPreTemplate = formOfRILOM({
-  heading: [
+  header: [
     title(r => [r.hospitalAllName, '处方笺']),
     row({ '流水号:': 'serialNo', '处方号码:': 'reportNo', '【医保】': null }, { width: [30, 30] }),
   ],
@@ -100,8 +100,8 @@ export const getQUNORPreTemplate = formOfRILOM({
     '药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退换；5、价格以收费时为准。',
 });
 
-const formOfOMVAR = (isHerbalForm: boolean): Part => [
-  title('OMVAR处方笺', 0.28, { right: '医保底方', size: 0.14 }),
+const bodyOfOMVAR = (isHerbalForm: boolean): Part => [
+  title('OMVAR处方笺', 0.28, { right: '医保底方', labelSize: 0.14 }),
   isHerbalForm
     ? row(
         {
@@ -127,7 +127,7 @@ const formOfOMVAR = (isHerbalForm: boolean): Part => [
       [
         heading('R:'),
         isHerbalForm
-          ? herbGrid(herb => [herb.drugName, labelled(slash, herbWeight(herb))], { perLine: 3 })
+          ? herbGrid(herb => [herb.drugName, labelled(slash, herbWeightText(herb))], { herbsPerLine: 3 })
           : renderEach('drugs', drug =>
               medicineText(
                 drug.drugName,
@@ -152,14 +152,14 @@ const formOfOMVAR = (isHerbalForm: boolean): Part => [
   ),
 ];
 
-const westernForm = formOfOMVAR(false);
-const herbalForm = formOfOMVAR(true);
+const westernBody = bodyOfOMVAR(false);
+const herbalBody = bodyOfOMVAR(true);
 
 export const getOMVARPreTemplate: Page = {
   kind: 'prescription',
   watermark: { picture: '/patienthtml/571830246_1/1.0.0/images/omvarshuiyin.png' },
   // OMVAR's class "中药" is ready-made medicine, whatever `recipeType` says.
-  body: r => (isHerbal(r) && r.reportClass !== '中药' ? herbalForm : westernForm),
+  body: r => (isHerbal(r) && r.reportClass !== '中药' ? herbalBody : westernBody),
 };
 
 export const getMUROSPreTemplate: Page = {

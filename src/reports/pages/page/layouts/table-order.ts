@@ -11,7 +11,7 @@ import {
   quarterWidthFields,
   type Report,
   row,
-  type Text,
+  type TextValue,
   textOf,
   title,
   validityNotice,
@@ -43,7 +43,7 @@ export const getDUNAKOrderTemplate: Page = {
 };
 
 /** Renders a Code 39 barcode for pharmacies to scan. Returns an empty string if the text can't be encoded. */
-function barcodeSvg(text: Text): Html | '' {
+function barcodeSvg(text: TextValue): Html | '' {
   const encoder = new CODE39(textOf(text), {});
   if (!encoder.valid()) return '';
   const { data } = encoder.encode();
@@ -94,8 +94,8 @@ export const getDUNAKOutOrderTemplate: Page = {
 
 export const getPAVEKOrderTemplate: Page = {
   ...formOfPAVEK({
-    heading: [title(r => r.hospitalAllName || r.hospitalNameCn), title('互联网诊疗处方笺', 0.22)],
-    numberFields: { '患者编号：': 'patientId', '医疗机构编号：': () => '06273958', 'NO：': 'recipeNo' },
+    header: [title(r => r.hospitalAllName || r.hospitalNameCn), title('互联网诊疗处方笺', 0.22)],
+    idFields: { '患者编号：': 'patientId', '医疗机构编号：': () => '06273958', 'NO：': 'recipeNo' },
     patientFields: {
       '姓名：': 'patientName',
       '性别/年龄：': r => [r.sex, '/', r.age],

@@ -6,9 +6,9 @@ import {
   divider,
   heading,
   herbGrid,
-  isCode,
   isHerbal,
   listOf,
+  matchesCode,
   medicineText,
   note,
   type Page,
@@ -48,7 +48,7 @@ const formOfMEKAL = (hospital: string, renderPharmacist: (report: Report) => Con
   title: `${hospital}原始处方`,
   fontSize: 0.14,
   body: [
-    title(r => r.hospitalNameCn, 0.24, { right: '普通', size: 0.14 }),
+    title(r => r.hospitalNameCn, 0.24, { right: '普通', labelSize: 0.14 }),
     row({ '处方号：': 'recipeNo' }),
     divider(),
     thirdWidthFields({ '姓名：': 'patientName', '性别：': r => sexText(r.sex), '年龄：': 'age' }),
@@ -98,7 +98,7 @@ export const getNOPIMOrderTemplate = formOfMEKAL('NOPIM', r => r.auditPharmacist
  * `false`, which renders as a blank field.
  */
 const insuredText = ({ medicalInsuranceFlag: flag }: Report) =>
-  textOf(flag) !== '' && (isCode(flag, '0') ? '否' : '是');
+  textOf(flag) !== '' && (matchesCode(flag, '0') ? '否' : '是');
 
 const formOfPELOV = (hospital: string, diagnosis: Part, signatures: Part): Page => ({
   kind: 'order',
@@ -109,7 +109,7 @@ const formOfPELOV = (hospital: string, diagnosis: Part, signatures: Part): Page 
     title(r => r.hospitalAllName || `${hospital}处方笺`, 0.24, {
       left: '普通',
       right: withValidityPeriod('当日有效'),
-      size: 0.12,
+      labelSize: 0.12,
     }),
     row({ '门诊号：': 'patientId', 'NO：': 'recipeNo', '': 'recipeBillTime' }, { width: [34, 34, 29] }),
     divider('tight'),
@@ -170,7 +170,7 @@ export const getMARUNOrderTemplate = formOfPELOV(
   row({ '医师：': signatureAndSeal, '调配：': '', ...pharmacistFields }, { className: 'bold' }),
 );
 
-const westernOfTUMEK = drugsAsText(drug =>
+const westernDrugsOfTUMEK = drugsAsText(drug =>
   medicineText(
     drug.drugName,
     [drug.drugStandard, labelled('*', drug.quantity)],
@@ -188,7 +188,7 @@ export const getTUMEKOrderTemplate: Page = {
   body: [
     r => note(r.recipeNo),
     title(r => r.hospitalNameCn, 0.32),
-    title('门诊处方笺', 0.28, { right: '普通', size: 0.2 }),
+    title('门诊处方笺', 0.28, { right: '普通', labelSize: 0.2 }),
     thirdWidthFields({ '科别：': 'deptName', '卡号：': 'electronicHealthCard', '日期：': 'recipeBillTime' }),
     divider(),
     quarterWidthFields({
@@ -201,7 +201,7 @@ export const getTUMEKOrderTemplate: Page = {
     row({ '诊断：': 'diagnosis' }),
     divider('flush'),
     heading('R', 0.28),
-    r => (isHerbal(r) ? herbsOfTUMEK : westernOfTUMEK),
+    r => (isHerbal(r) ? herbsOfTUMEK : westernDrugsOfTUMEK),
     divider(),
     thirdWidthFields({
       '医生：': 'doctorUserName',

@@ -11,7 +11,7 @@ import {
   type Part,
   type Report,
   row,
-  type Text,
+  type TextValue,
   textOf,
   thirdWidthFields,
   title,
@@ -50,20 +50,21 @@ function packageRank(unit: string): number {
  * unit, in `drugQuantityBaseunit`. Some records have the two units the other way round, as at all other hospitals. So
  * if `drugQuantityBaseunit` holds the larger unit (see `packageRank`), that unit belongs to the quantity.
  */
-function readDrugOfROVAM(drug: Drug): Drug {
-  const unit = textOf(drug.drugQuantityBaseunit);
+function normalizeDrugOfROVAM(drug: Drug): Drug {
+  const doseOrUnit = textOf(drug.drugQuantityBaseunit);
   const quantity = withUnit(drug.drugQuantity, drug.baseunit);
-  const dose = withUnit(drug.drugDose, unit);
-  const isUnit = !/^[\d半]/.test(unit) && (dose !== '' || unit.length === 1 || packageRank(unit) < 0);
-  if (!isUnit) return { ...drug, quantity, dose: unit };
-  return packageRank(unit) > packageRank(textOf(drug.baseunit)) ? drug : { ...drug, quantity, dose };
+  const dose = withUnit(drug.drugDose, doseOrUnit);
+  const isUnit =
+    !/^[\d半]/.test(doseOrUnit) && (dose !== '' || doseOrUnit.length === 1 || packageRank(doseOrUnit) < 0);
+  if (!isUnit) return { ...drug, quantity, dose: doseOrUnit };
+  return packageRank(doseOrUnit) > packageRank(textOf(drug.baseunit)) ? drug : { ...drug, quantity, dose };
 }
 
 export const getROVAMPreTemplate: Page = {
   kind: 'prescription',
   fontSize: 0.14,
   body: [
-    title(r => [r.hospitalAllName, '处方笺'], 0.22, { right: '普通', size: 0.14 }),
+    title(r => [r.hospitalAllName, '处方笺'], 0.22, { right: '普通', labelSize: 0.14 }),
     thirdWidthFields({ 门诊西药调剂室: null, '门诊号：': 'visitId', '处方编号：': 'reportNo' }),
     thirdWidthFields({ '科别：': 'orderingDept', '费别：': 'chargeType', '日期：': 'billDateTime' }),
     thirdWidthFields({ '患者姓名：': 'patientName', '性别：': 'sex', '年龄：': r => ageText(r.patientAge) }),
@@ -73,7 +74,7 @@ export const getROVAMPreTemplate: Page = {
     divider('flush'),
     heading('Rp：'),
     withNestedRecord(
-      r => ({ ...r, drugs: r.drugs?.map(readDrugOfROVAM) }),
+      r => ({ ...r, drugs: r.drugs?.map(normalizeDrugOfROVAM) }),
       drugsAsText(drug =>
         medicineText(
           drug.drugName,
@@ -88,7 +89,7 @@ export const getROVAMPreTemplate: Page = {
   ],
 };
 
-const nonZeroAmount = (amount: Text) => amount !== '0.00' && amount;
+const nonZeroAmount = (amount: TextValue) => amount !== '0.00' && amount;
 
 export const getDORAVPreTemplate: Page = {
   kind: 'prescription',
@@ -97,7 +98,7 @@ export const getDORAVPreTemplate: Page = {
     title(r => r.hospitalName, 0.24, {
       left: r => labelled('费别：', r.chargeType),
       right: '当日有效',
-      size: 0.16,
+      labelSize: 0.16,
     }),
     title('普通处方笺', 0.22),
     row({
@@ -136,7 +137,7 @@ export const getDORAVPreTemplate: Page = {
   ],
 };
 
-const chineseDate = (time: Text) =>
+const formatChineseDate = (time: TextValue) =>
   textOf(time).replace(/^(\d{4})[-/](\d\d?)[-/](\d\d?)\b.*/, (_, year, month, day) =>
     [year, '年', month.padStart(2, '0'), '月', day.padStart(2, '0'), '日'].join(''),
   );
@@ -155,7 +156,7 @@ const signaturesAndCost = row(
   { className: 'spread strong' },
 );
 
-const numberField = { '编号：': (r: { reportNo?: Text }) => textOf(r.reportNo).slice(15) };
+const prescriptionNumberField = { '编号：': (r: { reportNo?: TextValue }) => textOf(r.reportNo).slice(15) };
 
 /**
  * Returns the number of herbal doses. `serialNo` holds it, for example as "7" or "每日1付", but may also be a serial
@@ -183,7 +184,7 @@ const herbsOfSAVIK: Part = ({ drugs = [], serialNo }) => {
   });
 };
 
-const formsOfSAVIK: Record<string, Part> = {
+const bodiesByReportClass: Record<string, Part> = {
   西药: [
     title(r => [r.hospitalName, labelled('（', r.reportClass, '）')], 0.2),
     title(r => r.reportName, 0.28),
@@ -205,7 +206,11 @@ const formsOfSAVIK: Record<string, Part> = {
   中草药: [
     title(r => [r.hospitalName, '（', r.reportClass, '）'], 0.2),
     title(r => r.reportName, 0.28),
-    row({ '处方日期：': r => withoutTime(r.billDateTime), '病人ID：': 'patientId', ...numberField }),
+    row({
+      '处方日期：': r => withoutTime(r.billDateTime),
+      '病人ID：': 'patientId',
+      ...prescriptionNumberField,
+    }),
     divider(),
     row({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '费别：': 'chargeType' }),
     row({ '科别：': 'orderingDept', '药房：': 'reqDept', '剂量：': doseCountOfSAVIK }),
@@ -219,7 +224,7 @@ const formsOfSAVIK: Record<string, Part> = {
   麻精: [
     title(r => [r.hospitalName, '（西药）'], 0.2),
     title(r => [r.reportName, labelled(' "', textOf(r.reportName).slice(0, 1), '"')], 0.28),
-    row({ '': null, '处方日期：': r => chineseDate(r.billDateTime), ...numberField }),
+    row({ '': null, '处方日期：': r => formatChineseDate(r.billDateTime), ...prescriptionNumberField }),
     row({ '姓名：': 'patientName', '年龄：': 'patientAge', '性别：': 'sex', '病人ID：': 'patientId' }),
     row({ '身份证号：': 'idNo', '临床诊断：': 'diagnosis' }),
     row({ '科别：': 'orderingDept', 疗区: '', 床号: '' }),
@@ -237,7 +242,7 @@ export const getSAVIKPreTemplate: Page = {
   watermark: { picture: '/patienthtml/public/images/SAVIK.jpg' },
   paperColour: r => r.reportClass === '麻精' && 'pink',
   body: [
-    r => new Map(Object.entries(formsOfSAVIK)).get(textOf(r.reportClass)) ?? formsOfSAVIK.西药,
+    r => new Map(Object.entries(bodiesByReportClass)).get(textOf(r.reportClass)) ?? bodiesByReportClass.西药,
     divider(),
     note(
       '注: 1、药品请当面点清；2、处方当日有效；3、根据卫生部《医疗机构药事管理暂行规定》中第二十七条规定：“为保证患者用药安全；药品一经发出，不可退换，多谢合作”',

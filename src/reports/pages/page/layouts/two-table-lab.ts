@@ -14,7 +14,7 @@ import {
 interface PageOptions extends Pick<Page, 'sheetClassName' | 'title' | 'watermark'> {
   hospital: Part;
   /** Whether the barcode number is shown below the title instead of above it. */
-  isCodeBelowTitle?: boolean;
+  isBarcodeNumberBelowTitle?: boolean;
   specimenLabel?: string;
   diagnosisField?: 'diagnosis' | 'clinicDiagnosis';
   /** Whether the tables have a column that flags high and low results. */
@@ -26,20 +26,20 @@ const barcodeNumberRow = (className?: string) => row({ '条码号：': 'reportNo
 /** Builds a laboratory page with the results split evenly between two tables. */
 const twoTableLabPage = ({
   hospital,
-  isCodeBelowTitle,
+  isBarcodeNumberBelowTitle,
   specimenLabel = '标本类型：',
   diagnosisField = 'clinicDiagnosis',
   hasFlagColumn,
-  ...page
+  ...pageSettings
 }: PageOptions): Page => ({
   kind: 'laboratory',
   title: '检验报告',
   sheetClassName: 'open px900',
-  ...page,
+  ...pageSettings,
   body: [
-    !isCodeBelowTitle && barcodeNumberRow(),
+    !isBarcodeNumberBelowTitle && barcodeNumberRow(),
     title([hospital, '检验报告单'], 0.24),
-    isCodeBelowTitle && barcodeNumberRow('centred'),
+    isBarcodeNumberBelowTitle && barcodeNumberRow('centred'),
     quarterWidthFields({
       '姓名：': 'patientName',
       '病人类型：': r => visitTypeName(r.visitType),
@@ -64,7 +64,7 @@ const twoTableLabPage = ({
         参考范围: 'rangeValue',
         单位: 'unit',
       },
-      { split: 'half' },
+      { firstTableSize: 'half' },
     ),
     divider(),
     quarterWidthFields({
@@ -84,7 +84,7 @@ const twoTableLabPage = ({
 
 const optionsOfRUVEM: PageOptions = {
   hospital: 'RUVEM',
-  isCodeBelowTitle: true,
+  isBarcodeNumberBelowTitle: true,
   specimenLabel: '标本：',
   diagnosisField: 'diagnosis',
   sheetClassName: 'open',
@@ -95,7 +95,7 @@ export const examVALEP = twoTableLabPage({ ...optionsOfRUVEM, hospital: 'VALEP' 
 export const getKOVILExamTemplate = twoTableLabPage({
   ...optionsOfRUVEM,
   hospital: 'KOVIL',
-  isCodeBelowTitle: false,
+  isBarcodeNumberBelowTitle: false,
   watermark: { text: 'KOVIL' },
 });
 

@@ -1,5 +1,5 @@
 import {
-  boxed,
+  box,
   conclusion,
   divider,
   findings,
@@ -18,12 +18,12 @@ import {
 
 interface PageOptions extends Pick<Page, 'watermark'> {
   hospital: Part;
-  numberFields?: LabelledFields<Report>;
+  idFields?: LabelledFields<Report>;
 }
 
 const ultrasoundPage = ({
   hospital,
-  numberFields = { '住院号：': inpatientNo('patientId'), '诊疗号：': 'reportNo' },
+  idFields = { '住院号：': inpatientNo('patientId'), '诊疗号：': 'reportNo' },
   watermark,
 }: PageOptions): Page => ({
   kind: 'ultrasound',
@@ -32,7 +32,7 @@ const ultrasoundPage = ({
   body: [
     title(hospital, 0.24),
     title('超声诊断报告', 0.18),
-    row(numberFields, { className: 'spread bold' }),
+    row(idFields, { className: 'spread bold' }),
     divider(),
     row(
       { '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '仪器：': '', '病床号：': '' },
@@ -51,7 +51,7 @@ const ultrasoundPage = ({
 export const checkCsVALEP = ultrasoundPage({ hospital: 'VALEP' });
 export const checkCsPELOV = ultrasoundPage({
   hospital: 'PELOV',
-  numberFields: { '住院号：': inpatientNo('visitNo'), '患者编号：': 'patientId' },
+  idFields: { '住院号：': inpatientNo('visitNo'), '患者编号：': 'patientId' },
 });
 export const getKOVILInspectSuperSoundTmplate = ultrasoundPage({
   hospital: 'KOVIL',
@@ -70,7 +70,7 @@ export const inspectSupersoundROVAM: Page = {
     title(r => r.hospitalAllName, 0.24),
     title(r => r.reportClass, 0.18),
     row({ 'ID：': 'patientId', '彩超号：': '' }, { className: 'spread bold' }),
-    boxed(
+    box(
       quarterWidthFields({
         '姓名：': 'patientName',
         '性别：': 'sex',

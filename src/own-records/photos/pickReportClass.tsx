@@ -3,10 +3,10 @@ import type { Service } from '../../trelliskit/service';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import type { ReportClassChoice } from '../record';
-import { ClassPanel } from './ClassPanel';
+import { ReportClassPanel } from './ReportClassPanel';
 
 /** Lets the user change a document's type and subtype. Resolves to `undefined` if the user cancels. */
-export const pickClass = ({ showSheet }: Service, selected: ReportClassChoice) =>
+export const pickReportClass = ({ showSheet }: Service, selected: ReportClassChoice) =>
   showSheet<ReportClassChoice>(close => <ReportClassDialog selected={selected} close={close} />);
 
 interface ReportClassDialogProps {
@@ -15,11 +15,11 @@ interface ReportClassDialogProps {
 }
 
 const ReportClassDialog = ({ selected, close }: ReportClassDialogProps) => (
-  <ClassPanel title="编辑分类" selected={selected} onSelect={close}>
+  <ReportClassPanel title="编辑分类" selected={selected} onSelect={close}>
     <Pressable style={styles.cancel} onPress={() => close()} accessibilityRole="button">
       <Text style={styles.text}>取消</Text>
     </Pressable>
-  </ClassPanel>
+  </ReportClassPanel>
 );
 
 const styles = StyleSheet.create({

@@ -9,7 +9,7 @@ import { type EditValues, formOptionsOf, initialValuesOf, withChangedDocument } 
 type RouteParams = ScreenProps<'EditPersonDataPage'>['route']['params'];
 
 /** Returns the values of the form for editing a member, which fields it shows, and the functions that change it. */
-export function useEditValues({ item, detail, forConsultation }: RouteParams) {
+export function useEditForm({ item, detail, forConsultation }: RouteParams) {
   const service = useService();
   const pickIdType = useIdTypePicker();
   const [initialValues] = useState(() => initialValuesOf(item, detail));
@@ -17,7 +17,7 @@ export function useEditValues({ item, detail, forConsultation }: RouteParams) {
   const [showsAllDocuments, setShowsAllDocuments] = useState(false);
   const { documents } = values;
   const options = formOptionsOf(service, forConsultation);
-  const isLocked = isIdentityLocked(item);
+  const hasLockedIdentity = isIdentityLocked(item);
   const savedDocuments = documentsOf(item);
 
   const changeDocument = (index: number, changes: Partial<IdDocument>) =>
@@ -27,7 +27,7 @@ export function useEditValues({ item, detail, forConsultation }: RouteParams) {
     values,
     isChanged: !isSameValue(values, initialValues),
     formOptions: detail ? options : { ...options, hasHealthFields: false },
-    isLocked,
+    hasLockedIdentity,
     savedDocuments,
     visibleDocuments: showsAllDocuments ? documents : documents.slice(0, 1),
     showAllDocuments: () => setShowsAllDocuments(true),
@@ -35,16 +35,16 @@ export function useEditValues({ item, detail, forConsultation }: RouteParams) {
      * Returns whether a document's ID number is read-only. A saved number can't be edited if the member's identity or
      * the document is locked. Status "1" marks a locked document.
      */
-    isReadOnly(index: number) {
+    isDocumentReadOnly(index: number) {
       const savedDocument = savedDocuments[index];
-      return !!savedDocument?.idNo && (isLocked || savedDocument.status === '1');
+      return !!savedDocument?.idNo && (hasLockedIdentity || savedDocument.status === '1');
     },
     changeValues: (changes: Partial<EditValues>) => setValues({ ...values, ...changes }),
     changeDocument,
     async selectIdType(index: number) {
-      const selected = await pickIdType(documents[index]?.idType);
-      if (selected) changeDocument(index, selected);
+      const selectedIdType = await pickIdType(documents[index]?.idType);
+      if (selectedIdType) changeDocument(index, selectedIdType);
     },
   };
 }
-export type EditForm = ReturnType<typeof useEditValues>;
+export type EditForm = ReturnType<typeof useEditForm>;

@@ -7,7 +7,7 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import type { ReportClassChoice } from '../record';
 import { ReportClassTable, typeIndexOf } from './classes';
 
-interface ClassPanelProps {
+interface ReportClassPanelProps {
   title: string;
   /** Content shown at the right end of the title bar. */
   children: ReactNode;
@@ -19,7 +19,7 @@ interface ClassPanelProps {
  * Shows a bottom panel for classifying a document. The user chooses a report type (such as examination), then a subtype
  * (such as CT).
  */
-export function ClassPanel({ title, children, selected, onSelect }: ClassPanelProps) {
+export function ReportClassPanel({ title, children, selected, onSelect }: ReportClassPanelProps) {
   const bottomInset = useBottomInset();
   const { primary } = usePalette();
   const selectedTypeIndex = typeIndexOf(selected);
@@ -35,16 +35,16 @@ export function ClassPanel({ title, children, selected, onSelect }: ClassPanelPr
       </View>
       <View style={[styles.panel, { paddingBottom: 12 + bottomInset }]}>
         <WideTabs
-          names={ReportClassTable.map(({ reportTypeName }) => reportTypeName)}
-          selected={typeIndex}
+          labels={ReportClassTable.map(({ reportTypeName }) => reportTypeName)}
+          selectedIndex={typeIndex}
           onSelect={setTypeIndex}
         />
         <View style={styles.classes}>
           <Pills
             key={typeIndex}
             outlined
-            names={reportClasses}
-            selected={selectedClassIndex}
+            labels={reportClasses}
+            selectedIndex={selectedClassIndex}
             onSelect={index => onSelect({ reportClass: reportClasses[index] ?? '', reportType })}
           />
           <Text style={styles.hint}>{'【X光】检查可以选择DR类型；\n【核磁共振】检查可以选择MR类型；'}</Text>

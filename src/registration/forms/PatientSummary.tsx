@@ -3,20 +3,20 @@ import { sexText } from '../../trelliskit/rules/person';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 
-interface PatientCardProps {
+interface PatientSummaryProps {
   name: string;
   sex: string;
-  number?: string;
+  certificateNumber?: string;
   address: string;
 }
 
 /** Shows the details of the patient whom the form is for. */
-export function PatientCard({ name, sex, number = '', address }: PatientCardProps) {
+export function PatientSummary({ name, sex, certificateNumber = '', address }: PatientSummaryProps) {
   const { primary } = usePalette();
   return (
     <View style={[styles.card, { backgroundColor: primary }]}>
       <Text style={styles.name}>{name}</Text>
-      <Text style={styles.text}>{`${sexText(sex) || '未知'}   ${number}`}</Text>
+      <Text style={styles.text}>{`${sexText(sex) || '未知'}   ${certificateNumber}`}</Text>
       {!!address && <Text style={styles.text}>{address}</Text>}
     </View>
   );
