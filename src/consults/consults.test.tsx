@@ -695,6 +695,20 @@ test('blocks the application and offers a retry when the visit purposes fail to 
   await screen.findByText(/就诊目的/);
 });
 
+test('blocks the application when the request for the visit purposes got no response', async () => {
+  const originalFetch = globalThis.fetch;
+  globalThis.fetch = async (url, request) => {
+    if (/getpurposelist/i.test(String(url))) throw new TypeError('Network request failed');
+    return originalFetch(url, request);
+  };
+  await openBookingForm();
+  await screen.findByText('重新加载');
+  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await press('自费支付');
+  await screen.findByText('请选择就诊目的');
+  expect(asked('illnessDesc')).toBeUndefined();
+});
+
 test('lets the user find the reservation and the order when the requests that created them get no response', async () => {
   await openHospital({ scenario: 'lost' });
   await press('陈思远');

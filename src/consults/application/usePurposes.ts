@@ -30,9 +30,13 @@ export function usePurposeSelection({ member }: Patient, owner: FormOwner, initi
   useEffect(() => {
     if (!loading) resolveWait.current?.(failure ?? success());
   }, [loading, failure]);
-  /** Waits for the visit purposes if they are still loading. Returns false if that load fails or the user cancels. */
+  /**
+   * Waits for the visit purposes if they are still loading. Returns false if that load fails or the user cancels, or if
+   * an earlier load got no response. A purpose may be required, so the user must then load the purposes again.
+   */
   const waitUntilLoaded = async () => {
-    if (!loading || purposes.data) return true;
+    if (purposes.data) return true;
+    if (!loading) return !failure || !isOutcomeUnknown(failure);
     const loadPromise = new Promise<Result<unknown>>(resolve => {
       resolveWait.current = resolve;
     });
