@@ -7,8 +7,8 @@ import { Button, ScrollPage } from '../../src/trelliskit/views';
 import { chatFromOrder, enterRoom, openEvaluation } from '../../src/trelliskit/with-host/chat';
 import {
   callPhone,
-  getHostPosition,
   getPhonePosition,
+  getPositionFromHost,
   searchPlaces,
   showDirections,
 } from '../../src/trelliskit/with-host/places';
@@ -41,7 +41,7 @@ function HostFeatures() {
       <Button text="进入诊室" onPress={() => enterRoom(service, chat)} />
       <Button text="去评价" onPress={() => openEvaluation(service, chat)} />
       <Button text="手机位置" onPress={() => showResult(service, getPhonePosition())} />
-      <Button text="医院 App 的位置" onPress={() => showResult(service, getHostPosition(service))} />
+      <Button text="医院 App 的位置" onPress={() => showResult(service, getPositionFromHost(service))} />
       <Button text="查找地点" onPress={() => showResult(service, searchPlaces(service, search))} />
       <Button text="路线" onPress={() => showDirections(service, '滨河院区', { amapLatitude: '31.3' })} />
       <Button text="打电话" onPress={() => callPhone(service, '114')} />

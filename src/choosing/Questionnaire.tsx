@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { deletePagePhotos } from '../trelliskit/photos';
+import { deleteWebPagePhotos } from '../trelliskit/photos';
 import { fieldsOf } from '../trelliskit/rules/json';
 import { useHeader } from '../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen } from '../trelliskit/screens/navigation';
@@ -12,7 +12,7 @@ export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
   const closeScreen = useCloseScreen();
   const webPage = useRef<PageHandle>(null);
   useHeader({ title, leaveWarning: !filled && !!address && '关闭页面将清空已填写的信息' });
-  useEffect(() => () => void deletePagePhotos(), []);
+  useEffect(() => () => void deleteWebPagePhotos(), []);
 
   const onMessage = (message: unknown) => {
     const fields = fieldsOf(message);

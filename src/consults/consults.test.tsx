@@ -157,21 +157,27 @@ test('keeps form input separate for each patient and restores it when switching 
   };
   const formInput = () => ({
     illness: screen.getByLabelText('病情描述').props.value,
-    records: !!screen.queryByText('重新选择'),
-    photos: screen.queryAllByLabelText(/^图片/).length,
-    isReport: !!screen.queryByRole('radio', { checked: true, name: '报告解读' }),
+    hasRecords: !!screen.queryByText('重新选择'),
+    photoCount: screen.queryAllByLabelText(/^图片/).length,
+    isReportPurposeSelected: !!screen.queryByRole('radio', { checked: true, name: '报告解读' }),
     agreed: screen.getByRole('checkbox').props.accessibilityState.checked,
   });
   const inputBefore = formInput();
   expect(inputBefore).toEqual({
     illness: '慢性非萎缩性胃炎',
-    records: true,
-    photos: 1,
-    isReport: true,
+    hasRecords: true,
+    photoCount: 1,
+    isReportPurposeSelected: true,
     agreed: true,
   });
   await selectPatient(/^林知夏/, '周桂芳');
-  expect(formInput()).toEqual({ illness: '', records: false, photos: 0, isReport: false, agreed: false });
+  expect(formInput()).toEqual({
+    illness: '',
+    hasRecords: false,
+    photoCount: 0,
+    isReportPurposeSelected: false,
+    agreed: false,
+  });
   await press('请选择');
   await screen.findByText('目前只支持查看或选择本人病历');
   await press('调整用药');

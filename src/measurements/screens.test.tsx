@@ -485,6 +485,7 @@ test('passes the chosen health records to the callback in list order', async () 
     ['体温'],
     ['血压', '体温'],
   ]);
+  expect(callBack).toHaveBeenCalledWith([expect.objectContaining({ name: '体温', selected: true })]);
 });
 
 test('lets a doctor view health records but not send them', async () => {

@@ -509,7 +509,7 @@ test.each([
   },
 );
 
-const getPaidAmounts = () =>
+const getRequestedAmounts = () =>
   askedOfHost('weixinNurService').map(request => JSON.parse(String(request)).payAmount);
 const mockOrderList = (...list: object[]) =>
   answerWith('getnurseorderlist', { errCode: '0', data: { list } });
@@ -530,12 +530,12 @@ test("reloads the cost from the order list before paying when the order's detail
   await elsewhere('costs', 45);
   await press('立即支付');
   await screen.findByText('应付金额为¥45.00，请确认后再支付');
-  expect(getPaidAmounts()).toEqual([]);
+  expect(getRequestedAmounts()).toEqual([]);
   await press('我知道了');
   await screen.findByText('¥45.00');
   await press('立即支付');
   await screen.findByText('已支付');
-  expect(getPaidAmounts()).toEqual(['45']);
+  expect(getRequestedAmounts()).toEqual(['45']);
 });
 
 test.each([
@@ -568,7 +568,7 @@ test.each([
     screen.getByText('¥86.00');
     screen.getByText('支付确认中');
     expect(screen.queryByText('立即支付')).toBeNull();
-    expect(getPaidAmounts()).toEqual(['86']);
+    expect(getRequestedAmounts()).toEqual(['86']);
   },
 );
 
@@ -588,7 +588,7 @@ test('pays a surcharge only once if the order list with its payment method fails
   await advanceTime(30000);
   await screen.findByText('支付确认中');
   expect(screen.queryByText('立即支付')).toBeNull();
-  expect(getPaidAmounts()).toEqual(['86']);
+  expect(getRequestedAmounts()).toEqual(['86']);
 });
 
 test("does not offer the visit's price from an outdated list row as the surcharge", async () => {
@@ -640,7 +640,7 @@ test("pays the total returned on submission when the form's total is zero and ne
   await screen.findByText('¥30.00');
   await press('立即支付');
   await screen.findByText('已支付');
-  expect(getPaidAmounts()).toEqual(['30']);
+  expect(getRequestedAmounts()).toEqual(['30']);
 });
 
 test("pays the form's total when submission, details and list have no cost", async () => {
@@ -650,7 +650,7 @@ test("pays the form's total when submission, details and list have no cost", asy
   await screen.findByText('¥238.50');
   await press('立即支付');
   await screen.findByText('已支付');
-  expect(getPaidAmounts()).toEqual(['238.5']);
+  expect(getRequestedAmounts()).toEqual(['238.5']);
 });
 
 test('opens the order list for payment when the new order has no ID', async () => {
@@ -680,7 +680,7 @@ test("stops using the submission's total once the order list has returned a cost
   answerWith('getnurseorderlist');
   await press('立即支付');
   await screen.findByText('费用暂时无法确认，不能在线支付');
-  expect(getPaidAmounts()).toEqual([]);
+  expect(getRequestedAmounts()).toEqual([]);
 });
 
 test("uses the submission's deadline if neither details nor list have one", async () => {
@@ -697,7 +697,7 @@ test("does not pay after the order list's deadline if the order's details have n
   await screen.findByText('预约单已超时，请重新下单');
   await press('预约单超时');
   await screen.findByText('订单已超过支付时间，不支持此操作');
-  expect(getPaidAmounts()).toEqual([]);
+  expect(getRequestedAmounts()).toEqual([]);
 });
 
 test('searches the order list for a missing deadline only once while the payment page is open', async () => {
@@ -716,7 +716,7 @@ test('searches the order list for a missing deadline only once while the payment
   expect(requestCount).toBeGreaterThan(0);
   await press('立即支付');
   await press('没有回应');
-  expect(getPaidAmounts()).toEqual(['30']);
+  expect(getRequestedAmounts()).toEqual(['30']);
   expect(respondWithOrderPage).toHaveBeenCalledTimes(requestCount);
 });
 

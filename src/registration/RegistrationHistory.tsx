@@ -35,12 +35,12 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
   const { registration, endsSteps } = route.params;
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
-  const closeWithSteps = () => {
+  const closeRegistrationSteps = () => {
     const hasClosedSteps =
       closeScreen('UploadingCertificate_VEKOR') || closeScreen('FirstVisitRegistration_VEKOR');
     if (!hasClosedSteps) closeScreen();
   };
-  useHeader({ title: '填报记录', onBack: endsSteps ? closeWithSteps : undefined });
+  useHeader({ title: '填报记录', onBack: endsSteps ? closeRegistrationSteps : undefined });
   const history = useLoad(() => loadHistory(service, registration), []);
   const openRow = useSubmit(async ({ firstVisitId, status }: HistoryRow) => {
     const openResult = () =>

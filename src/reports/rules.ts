@@ -109,8 +109,8 @@ const defaultViewOnlyEditions = ['NOPIM_Doctor', 'NOVAL_Doctor'] as const;
  * Whether the user can select records for a consultation. In most editions for staff, the user can only view records.
  */
 export function allowsRecordSelection({ launchText, isEdition }: Service, screenName = ''): boolean {
-  const ownEditions = viewOnlyEditions[screenName] ?? defaultViewOnlyEditions;
-  return launchText('app') !== '3' && !isEdition(...staffEditions, ...ownEditions);
+  const screenViewOnlyEditions = viewOnlyEditions[screenName] ?? defaultViewOnlyEditions;
+  return launchText('app') !== '3' && !isEdition(...staffEditions, ...screenViewOnlyEditions);
 }
 
 export const hasToolBar = exceptEditions('TEPOM', 'NOVAL_Doctor');

@@ -9,7 +9,7 @@ const usagePageNameOf = ({ launchText }: Service, name: string) => `RN_${launchT
  * Screens that can either add or edit a record. Usage statistics distinguish the two uses by a suffix on the screen's
  * name: `_0` for adding and `_1` for editing.
  */
-const entryPages = ['AddBloodPressurePage', 'AddBloodSugarPage'];
+const addOrEditPages = ['AddBloodPressurePage', 'AddBloodSugarPage'];
 
 export default defineService({
   features: '000003',
@@ -17,7 +17,7 @@ export default defineService({
   routes: measurementRoutes,
   prepare: service => memberListStore.actionsFor(service).loadUnlessProvided(),
   usagePage({ name, params }, service) {
-    if (!entryPages.includes(name)) return usagePageNameOf(service, name);
+    if (!addOrEditPages.includes(name)) return usagePageNameOf(service, name);
     return usagePageNameOf(service, `${name}_${params?.record ? '1' : '0'}`);
   },
   firstUsagePage: service => usagePageNameOf(service, 'HealthRecordPage'),

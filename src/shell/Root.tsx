@@ -5,7 +5,7 @@ import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area
 import { deviceOS } from '../trelliskit/device/platform';
 import { blockStrayClicks, shouldCaptureTouch } from '../trelliskit/device/taps';
 import { hasOverlay } from '../trelliskit/overlay';
-import { useUnhandledBackKey } from '../trelliskit/overlay/backKey';
+import { useMarkClosingOnBackKey } from '../trelliskit/overlay/backKey';
 import { OverlayLayer } from '../trelliskit/overlay/layer';
 import { type Fields, isSameValue, numberOf } from '../trelliskit/rules/json';
 import { ErrorBoundary } from '../trelliskit/screens/boundary';
@@ -84,7 +84,7 @@ function useServiceRegistration(service: Service) {
 /** Provides the service to its screens, and renders dialogs and toasts above them. */
 export function ServiceProvider({ service, children }: { service: Service; children?: ReactNode }) {
   const rootView = useRef<ViewInstance>(null);
-  useUnhandledBackKey(service);
+  useMarkClosingOnBackKey(service);
   useEffect(() => {
     if (rootView.current) return blockStrayClicks(rootView.current);
   }, []);

@@ -69,7 +69,7 @@ export const documentKindsOf = ({ icons }: Pick<VisitSummary, 'icons'>): Documen
     .filter(Boolean)
     .map(item => {
       const [kind = '', count = ''] = item.split(':');
-      const documentType = Object.hasOwn(documentKinds, kind) ? documentKinds[kind] : undefined;
-      const [label, reportTypeCode] = documentType ?? ['其他'];
+      const recognisedKind = Object.hasOwn(documentKinds, kind) ? documentKinds[kind] : undefined;
+      const [label, reportTypeCode] = recognisedKind ?? ['其他'];
       return { kind, label, reportTypeCode, count };
     });

@@ -16,8 +16,8 @@ import { feedbackOperations } from '../operations';
 import { isFeedbackService } from '../rules';
 import {
   CLOSED,
-  type FeedbackAnswer,
   type FeedbackQuestionDetail,
+  type FeedbackReply,
   parseQuestionDetail,
   ratingStateOf,
   ratingText,
@@ -48,9 +48,9 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
             }
           >
             <QuestionFacts question={question} />
-            {question.answers.map((answer, index) => (
+            {question.answers.map((reply, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: replies have no ID
-              <Answer key={index} {...answer} />
+              <Reply key={index} {...reply} />
             ))}
             {ratingState === 'unrated' && <RatingPrompt onPress={() => rateQuestion(service, questionId)} />}
             {ratingState === 'rated' && (
@@ -116,11 +116,11 @@ const authors: Record<number, { name: string; isUser?: true }> = {
   2: { name: '客服' },
 };
 
-function Answer({ type = 0, content, attachs, createTime }: FeedbackAnswer) {
-  const themed = useAnswerStyles();
+function Reply({ type = 0, content, attachs, createTime }: FeedbackReply) {
+  const themed = useReplyStyles();
   const author = authors[type];
   return (
-    <View style={[themed.answer, author?.isUser && themed.userAnswer]}>
+    <View style={[themed.reply, author?.isUser && themed.userReply]}>
       {author && (
         <View style={[themed.avatar, author.isUser && themed.userAvatar]}>
           <Text style={[themed.name, author.isUser && themed.userName]}>{author.name}</Text>
@@ -156,9 +156,9 @@ const styles = StyleSheet.create({
   link: { fontWeight: '600' },
 });
 
-const useAnswerStyles = themedStyles(({ primary, paleTint }) => ({
-  answer: { flexDirection: 'row', gap: 8 },
-  userAnswer: { flexDirection: 'row-reverse', marginLeft: 48 },
+const useReplyStyles = themedStyles(({ primary, paleTint }) => ({
+  reply: { flexDirection: 'row', gap: 8 },
+  userReply: { flexDirection: 'row-reverse', marginLeft: 48 },
   avatar: {
     width: 40,
     height: 40,

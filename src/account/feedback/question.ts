@@ -25,14 +25,14 @@ const parsePictures = (raw: unknown) =>
     .map(({ attachUrl }) => attachUrl)
     .filter(Boolean);
 
-const parseAnswer = recordParser({
+const parseReply = recordParser({
   type: numberOf,
   content: textOf,
   attachs: parsePictures,
   createTime: textOf,
 });
 /** A reply to a feedback question, from the user or from customer service. */
-export type FeedbackAnswer = ReturnType<typeof parseAnswer>;
+export type FeedbackReply = ReturnType<typeof parseReply>;
 
 export const parseQuestionDetail = recordParser({
   ...questionFields,
@@ -41,7 +41,7 @@ export const parseQuestionDetail = recordParser({
   cartNum: textOf,
   contcat: textOf,
   attachs: parsePictures,
-  answers: listParser(parseAnswer),
+  answers: listParser(parseReply),
 });
 export type FeedbackQuestionDetail = ReturnType<typeof parseQuestionDetail>;
 
@@ -58,7 +58,7 @@ export const ratingText = ({ appraiseText }: FeedbackQuestion) =>
   appraiseText ? `已评价：${appraiseText}` : '已评价';
 
 /**
- * Returns a question's rating state: "rated", "open" (not rated yet), or `undefined` (no reply to rate yet). An empty
+ * Returns a question's rating state: "rated", "unrated" (not rated yet), or `undefined` (no reply to rate yet). An empty
  * or zero `score` means that the user has not rated the reply.
  */
 export function ratingStateOf({ questionStatus, score }: FeedbackQuestion): 'rated' | 'unrated' | undefined {

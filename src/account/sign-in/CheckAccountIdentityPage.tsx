@@ -9,7 +9,7 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { deleteAccountData } from '../../trelliskit/storage/account';
 import { accountOperations } from '../operations';
 import { useMobile } from './accountStore';
-import { CodeReceiver, CodeType, useAccountCode } from './code';
+import { CodeRecipientText, CodeType, useAccountCode } from './code';
 import { offerSignIn } from './signOut';
 
 /** Closes the account after the user enters the SMS code sent to the account's phone. */
@@ -40,7 +40,7 @@ export function CheckAccountIdentityPage() {
   });
   return (
     <FormPage>
-      <CodeReceiver mobile={mobile} />
+      <CodeRecipientText mobile={mobile} />
       <FormGroup>
         <SmsCodeRow
           label="验证码"

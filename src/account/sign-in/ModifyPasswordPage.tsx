@@ -12,7 +12,7 @@ import { colors } from '../../trelliskit/views/theme';
 import { accountOperations } from '../operations';
 import { passwordChecks, passwordRules } from '../rules';
 import { digestOf, useMobile } from './accountStore';
-import { CodeReceiver, CodeType, useAccountCode } from './code';
+import { CodeRecipientText, CodeType, useAccountCode } from './code';
 import { offerSignIn } from './signOut';
 
 /** Sets a new password. The user proves their identity with an SMS code, so the old password isn't needed. */
@@ -62,7 +62,7 @@ export function ModifyPasswordPage() {
 
   return (
     <FormPage>
-      <CodeReceiver mobile={mobile} />
+      <CodeRecipientText mobile={mobile} />
       <FormGroup>
         <SmsCodeRow
           label="验证码"

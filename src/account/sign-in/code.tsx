@@ -31,13 +31,13 @@ export const useAccountCode = (type: (typeof CodeType)[keyof typeof CodeType], m
       countdownStart: 'sent',
       countdownSeconds: 59,
       sentMessage: '验证码发送成功!',
-      silentCodes: type === CodeType.phone ? [] : undefined,
+      silentErrorCodes: type === CodeType.phone ? [] : undefined,
     },
   );
 };
 
 /** Shows the masked phone number that will receive the SMS code, or an error message if the number is unknown. */
-export const CodeReceiver = ({ mobile }: { mobile: string }) =>
+export const CodeRecipientText = ({ mobile }: { mobile: string }) =>
   mobile ? (
     <Text style={styles.text}>
       — 请使用 <Text style={styles.number}>{maskMobile(mobile)}</Text> 的手机号接收验证码 —

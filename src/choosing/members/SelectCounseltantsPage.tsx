@@ -114,7 +114,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
             <SelectablePeople
               people={members}
               isSelectable={isSelectable}
-              reason={`以下成员${exclusionReasons.join('，或')}，暂不能选择`}
+              unselectableReason={`以下成员${exclusionReasons.join('，或')}，暂不能选择`}
               renderRow={member => (
                 <MemberRow
                   key={member.pid}

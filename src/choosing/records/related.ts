@@ -10,7 +10,7 @@ export interface RelatedRecord {
   typeName: string;
   deptName: string;
   diagnosis: string;
-  documentCounts: string[];
+  documentCountLabels: string[];
   requestFields: Fields;
 }
 
@@ -75,7 +75,7 @@ export const toRelatedRecords = (selection: MedicalRecordSelection): RelatedReco
       typeName: textOf(isVisit ? record.visiteTypeName : record.reportClass),
       deptName: isVisit ? textOf(record.visitDept) : '',
       diagnosis: textOf(isVisit ? record.diagnosis : record.reportName),
-      documentCounts:
+      documentCountLabels:
         isVisit && Array.isArray(record.diagnosisArray) ? record.diagnosisArray.map(textOf) : [],
       requestFields: {
         appCode: appName,

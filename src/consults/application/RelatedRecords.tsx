@@ -46,9 +46,9 @@ export function RelatedRecords({ title, records, onSelect, onRemove, error }: Re
               {!!record.typeName && <Tag text={record.typeName} color={visitTypeColor(record.typeName)} />}
             </View>
             {!!record.diagnosis && <Text style={styles.text}>{record.diagnosis}</Text>}
-            {record.documentCounts.length > 0 && (
+            {record.documentCountLabels.length > 0 && (
               <View style={styles.row}>
-                {record.documentCounts.map(label => (
+                {record.documentCountLabels.map(label => (
                   <Tag key={label} text={label} />
                 ))}
               </View>

@@ -60,12 +60,12 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
   /** Returns whether the patient's records can be selected. If not, shows a validation error. */
   const checkRecordAccess = () =>
     !errors.showAny([['records', member?.relationship !== '本人', '目前只支持查看或选择本人病历']]);
-  const showFormErrors = (isPurposeMissing: boolean) => {
+  const showFormErrors = (purposesFailed: boolean) => {
     const isAllergic = form.isAllergies === '1';
     const [allergies, illness] = [form.allergiesDesc.trim(), form.illnessDesc.trim()];
     const isQuestionnaireMissing = !!purpose && needsQuestionnaire(purpose) && !questionnaireResult;
     return errors.showAny([
-      ['purpose', isPurposeMissing, '请选择就诊目的'],
+      ['purpose', purposesFailed, '请选择就诊目的'],
       memberCheck,
       ['allergies', !form.isAllergies, '请勾选确认是否有过敏史'],
       ['allergies', isAllergic && !allergies, '请填写过敏史描述'],
@@ -79,9 +79,9 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
     ]);
   };
 
-  const createOrder = useLatestCallback(async (isPurposeMissing: boolean) => {
+  const createOrder = useLatestCallback(async (purposesFailed: boolean) => {
     if (member && (await warnIfDetailsMissing(member))) return;
-    if (showFormErrors(isPurposeMissing)) return;
+    if (showFormErrors(purposesFailed)) return;
 
     const details = buildApplicationDetails(service, form, doctor, slot);
     const attachIds = photos.photos.length
@@ -106,8 +106,8 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
   const submit = useSubmit(async () => {
     // The visit purposes may still be loading, so wait for them before validating. `createOrder` then sees the form as
     // it is after the wait.
-    const isPurposeMissing = !!member && !(await purposeSelection.waitUntilLoaded());
-    await createOrder(isPurposeMissing);
+    const purposesFailed = !!member && !(await purposeSelection.waitUntilLoaded());
+    await createOrder(purposesFailed);
   });
   return { ...applicationInput, errors, openQuestionnaire, checkRecordAccess, submit };
 }

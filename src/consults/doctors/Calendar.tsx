@@ -49,7 +49,7 @@ export function DateRange({ startOffset, onMove }: DateRangeProps) {
   );
 }
 
-const dayLabels: Record<string, string> = {
+const dayStatusLabels: Record<string, string> = {
   [ScheduleDayStatus.Available]: '有号',
   [ScheduleDayStatus.Full]: '约满',
   [ScheduleDayStatus.Away]: '停诊',
@@ -80,7 +80,7 @@ export function Calendar({ startOffset, days, latestStatuses, selected, onSelect
     const date = dayText(dateAfter(startOffset + index));
     const day = days.find(({ schedleDate }) => normalizeTime(schedleDate).startsWith(date));
     const status = day ? (latestStatuses[day.schedleDate] ?? day.status) : ScheduleDayStatus.None;
-    return { date, day, isAvailable: status === ScheduleDayStatus.Available, label: dayLabels[status] };
+    return { date, day, isAvailable: status === ScheduleDayStatus.Available, label: dayStatusLabels[status] };
   });
   return (
     <>

@@ -110,7 +110,7 @@ function Reviews({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: string }
       return call(consultOperations.Getdoctorremarkpage, fields, { parse: pageParser(parseReview) });
     },
     [dUserId],
-    { firstPage: 0, minRows: 19 },
+    { firstPageNumber: 0, minRowsForNextPage: 19 },
   );
   const hasNoIntroduction = !doctor.goodField && !doctor.instruction;
   return (

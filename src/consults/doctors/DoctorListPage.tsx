@@ -113,7 +113,7 @@ function Doctors({ groups, errorBanner, initialDepartment, kind }: DoctorsProps)
         { parse: pageParser(parseDoctor) },
       ),
     [deptCode, profession, relation],
-    { minRows: 19 },
+    { minRowsForNextPage: 19 },
   );
   const changeFilter = (newFilter: DoctorFilter) => {
     if (isSameValue(newFilter, filter)) doctors.reload();
@@ -190,7 +190,7 @@ function SearchResults({ query, bookingKind }: SearchResultsProps) {
         { parse: pageParser(parseDoctor) },
       ),
     [query],
-    { minRows: 19 },
+    { minRowsForNextPage: 19 },
   );
   // The platform caches one doctor list per user, so the search results must not stay cached after the search closes.
   // With `bookingKind`, the previous screen is a doctor list: `changes.notify` reloads that list, which overwrites the
@@ -222,7 +222,7 @@ export function MyDoctorListPage() {
       );
     },
     [],
-    { minRows: 19 },
+    { minRowsForNextPage: 19 },
   );
   return (
     <PageList

@@ -19,8 +19,8 @@ export const REVISIT_SERVICE_CODE = '10049';
 const isTrue = (raw: unknown) => ['true', '1'].includes(String(raw));
 
 const doctorFields = {
-  // `dUserId` is the ID of the doctor's user account. Some requests expect an ID under another field's name: to reserve a
-  // slot, `dUserId` is sent as `doctorId`; for the calendar and the consultation order, `doctorId` is sent as
+  // `dUserId` is the ID of the doctor's user account. Some requests expect an ID under another field's name: to reserve
+  // a slot, `dUserId` is sent as `doctorId`; for the calendar and the consultation order, `doctorId` is sent as
   // `doctorUserId`.
   dUserId: textOf,
   doctorId: textOf,
@@ -83,7 +83,7 @@ function toggleFavourite(
   { launch, send }: Service,
   { collectFlag, collectId, doctorId, doctorUserId, source }: FavouriteInfo,
 ) {
-  const options = { parse: recordParser({ collectId: textOf }), isFavourite: true };
+  const options = { parse: recordParser({ collectId: textOf }), isFavouriteChange: true };
   if (collectFlag) return send(consultOperations.Cancelcollectdoctor, { collectId }, options);
   const { app, userId, hospitalNo } = launch;
   return send(

@@ -10,14 +10,17 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
 /**
- * Storage keys. `CONSENT_KEY` holds 1 once any user has consented on this phone. `USER_KEY` holds the ID of the user
- * who consented most recently.
+ * Storage keys. `CONSENT_KEY` holds 1 once any user has consented on this phone. `CONSENTED_USER_KEY` holds the ID of
+ * the user who consented most recently.
  */
 const CONSENT_KEY = 'isShowTipsKey';
-const USER_KEY = `${CONSENT_KEY} of`;
+const CONSENTED_USER_KEY = `${CONSENT_KEY} of`;
 
 async function hasConsent({ launchText }: Service): Promise<boolean> {
-  const [consent, userId] = await Promise.all([JsonStorage.get(CONSENT_KEY), JsonStorage.get(USER_KEY)]);
+  const [consent, userId] = await Promise.all([
+    JsonStorage.get(CONSENT_KEY),
+    JsonStorage.get(CONSENTED_USER_KEY),
+  ]);
   // Consent that was stored without a user ID counts for every user.
   return matchesCode(consent, '1') && (userId === null || userId === launchText('userId'));
 }
@@ -34,7 +37,7 @@ export async function askForConsent({ service, launchText, show }: Service) {
   });
   if (!agreed) return closeOrReturnToPush(service);
   JsonStorage.save(CONSENT_KEY, 1).catch(() => {});
-  JsonStorage.save(USER_KEY, launchText('userId')).catch(() => {});
+  JsonStorage.save(CONSENTED_USER_KEY, launchText('userId')).catch(() => {});
 }
 
 const clauses = [

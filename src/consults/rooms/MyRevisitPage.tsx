@@ -80,7 +80,7 @@ function Visits({ isHistory }: { isHistory: boolean }) {
       return call(operation, fields, { parse: pageParser(parseVisit) });
     },
     [],
-    { firstPage: 0, minRows: 19 },
+    { firstPageNumber: 0, minRowsForNextPage: 19 },
   );
   useTabPress(visits.reload);
   const withPaymentStatus = useWithPaymentStatus(visits);

@@ -47,7 +47,7 @@ export function NetworkConsultRoomPage() {
       });
     },
     [],
-    { minRows: 19 },
+    { minRowsForNextPage: 19 },
   );
   useTabPress(orders.reload);
   const isWaiting = orders.rows?.some(({ status }) => status === ConsultOrderStatus.CheckedIn);

@@ -51,7 +51,7 @@ export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailP
           typeName: visit.visitTypeName,
           deptName: visit.deptName,
           diagnosis: visit.diagnosis,
-          documentCounts: [],
+          documentCountLabels: [],
           requestFields: {},
         }));
         return (

@@ -50,7 +50,7 @@ export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
           <SelectablePeople
             people={sortPeople(loadedPeople)}
             isSelectable={person => !hasNoCard(person)}
-            reason="以下就诊人未绑卡，暂不能查询费用"
+            unselectableReason="以下就诊人未绑卡，暂不能查询费用"
             renderRow={person => (
               <PersonRow
                 key={person.pid + person.name}

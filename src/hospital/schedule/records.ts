@@ -109,7 +109,7 @@ export function parseDoctor(raw: unknown) {
     sessions: parseSessions(doctorCallDetailVos ?? callSchedulingVos),
   };
 }
-export type DoctorSchedule = ReturnType<typeof parseDoctor>;
+export type DoctorDetails = ReturnType<typeof parseDoctor>;
 
 /** Returns the date and weekday of today and of the next six days. */
 export const nextDays = (today = new Date()) =>

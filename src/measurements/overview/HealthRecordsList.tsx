@@ -44,7 +44,7 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
       toast('请选择健康记录');
       return;
     }
-    if (closeScreen()) callBack?.(selectedRecords.map(record => ({ ...record, selectedNames: true })));
+    if (closeScreen()) callBack?.(selectedRecords.map(record => ({ ...record, selected: true })));
     else closeOrReturnToPush(service);
   };
   const canSend = canSendHealthRecords(service);

@@ -16,8 +16,8 @@ import { HtmlView } from '../../trelliskit/web/htmlView';
 import { medicineOperations } from '../operations';
 import { GuideHeader } from './GuideHeader';
 import {
-  type GuideField,
   type GuideSection,
+  type GuideSectionId,
   hasMainSection,
   type PrescriptionDetails,
   type PrescriptionRow,
@@ -40,7 +40,7 @@ interface MedicineUsageProps {
    */
   hasSectionList: boolean;
   /** A section of the guide to hide. */
-  hiddenSection?: GuideField;
+  hiddenSection?: GuideSectionId;
   /** Opens the guide's HTML section in full. This component shows only a preview of that section. */
   onOpenGuide(html: string): void;
 }
@@ -78,7 +78,7 @@ export function MedicineUsage({
       <Loaded load={usage}>
         {({ guide, videoFileName }) => (
           <Guide
-            sections={guide.filter(({ field, text }) => text && field !== hiddenSection)}
+            sections={guide.filter(({ id, text }) => text && id !== hiddenSection)}
             heading={guide[0]?.heading}
             videoUrl={videoUrlOf(service, videoFileName)}
             onOpenGuide={onOpenGuide}
@@ -177,12 +177,12 @@ function Guide({ sections, heading = '', videoUrl, onOpenGuide }: GuideProps) {
       <Card style={themed.guide}>
         <Text style={themed.leafletHint}>请参考药品说明书合理用药</Text>
         {sections.map(section => (
-          <GuideSectionView key={section.field} {...section} />
+          <GuideSectionView key={section.id} {...section} />
         ))}
       </Card>
     );
   }
-  const html = sections.find(({ field }) => field === 'drugGuid')?.text;
+  const html = sections.find(({ id }) => id === 'drugGuid')?.text;
   return (
     <Card style={themed.guide}>
       {(!!html || !!videoUrl) && (
@@ -209,9 +209,9 @@ function Guide({ sections, heading = '', videoUrl, onOpenGuide }: GuideProps) {
         </View>
       )}
       {sections
-        .filter(({ field }) => field !== 'drugGuid')
+        .filter(({ id }) => id !== 'drugGuid')
         .map(section => (
-          <GuideSectionView key={section.field} {...section} />
+          <GuideSectionView key={section.id} {...section} />
         ))}
     </Card>
   );

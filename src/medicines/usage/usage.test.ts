@@ -3,8 +3,8 @@ import { startService } from '../../shell/startService';
 import { medicineSettings } from '../settings';
 import { hasMainSection, parseUsage, prescriptionRowsOf, videoUrlOf } from './usage';
 
-const headingAndTextOf = (field: string, raw: unknown, hasSectionList: boolean) => {
-  const guideSection = parseUsage(raw, hasSectionList).guide.find(section => section.field === field);
+const headingAndTextOf = (sectionId: string, raw: unknown, hasSectionList: boolean) => {
+  const guideSection = parseUsage(raw, hasSectionList).guide.find(section => section.id === sectionId);
   return [guideSection?.heading, guideSection?.text];
 };
 

@@ -14,10 +14,10 @@ const defaultHeadings = {
   typicalAdrPrevention: '不良反应',
 } as const;
 
-export type GuideField = keyof typeof defaultHeadings;
+export type GuideSectionId = keyof typeof defaultHeadings;
 
 export interface GuideSection {
-  field: GuideField;
+  id: GuideSectionId;
   heading: string;
   /** The section's content. The `drugGuid` section contains HTML, and all other sections contain plain text. */
   text: string;
@@ -61,17 +61,17 @@ function parsePictureUrls(raw: unknown): string[] {
  */
 function parseGuide(record: Fields, hasSectionList: boolean): GuideSection[] {
   const titles = hasSectionList ? listOf<Fields>(record.titles) : [];
-  return (Object.keys(defaultHeadings) as GuideField[]).map(field => {
-    const matchingTitles = titles.filter(({ titleField }) => titleField === field);
+  return (Object.keys(defaultHeadings) as GuideSectionId[]).map(id => {
+    const matchingTitles = titles.filter(({ titleField }) => titleField === id);
     const lastTextOf = (key: string) =>
       matchingTitles
         .map(title => textOf(title[key]))
         .filter(Boolean)
         .at(-1) ?? '';
     return {
-      field,
-      heading: lastTextOf('titleName') || textOf(record[`${field}_title`]) || defaultHeadings[field],
-      text: hasSectionList ? lastTextOf('value') : textOf(record[field]),
+      id,
+      heading: lastTextOf('titleName') || textOf(record[`${id}_title`]) || defaultHeadings[id],
+      text: hasSectionList ? lastTextOf('value') : textOf(record[id]),
     };
   });
 }
@@ -91,7 +91,7 @@ export type Usage = ReturnType<typeof parseUsage>;
 /**
  * The main sections of a medicine's guide. If all of them are empty, the screen refers the user to the package leaflet.
  */
-const mainSectionFields: readonly GuideField[] = [
+const mainSectionIds: readonly GuideSectionId[] = [
   'drugGuid',
   'drugEffect',
   'drugStoreRequire',
@@ -100,7 +100,7 @@ const mainSectionFields: readonly GuideField[] = [
   'lifeInterrupt',
 ];
 export const hasMainSection = (sections: readonly GuideSection[]) =>
-  sections.some(({ field, text }) => text && mainSectionFields.includes(field));
+  sections.some(({ id, text }) => text && mainSectionIds.includes(id));
 
 export type PrescriptionRow = readonly [label: string, value: string];
 

@@ -26,7 +26,7 @@ import {
 } from './order';
 
 /** Only a surcharge needs its bill on this screen, because the screen shows no other amount due. */
-const STATUSES_WITH_BILL = [NursingOrderStatus.SurchargeDue];
+const STATUSES_NEEDING_PAYMENT_DETAILS = [NursingOrderStatus.SurchargeDue];
 
 /** Shows a nursing order: its status, its fees and the details given in the application. */
 export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
@@ -34,7 +34,7 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
   const navigate = useNavigate();
   const orderId = route.params.orderId;
   useHeader({ title: '服务详情' });
-  const { order, payable } = useNursingOrder(orderId, STATUSES_WITH_BILL);
+  const { order, payable } = useNursingOrder(orderId, STATUSES_NEEDING_PAYMENT_DETAILS);
   const { paymentStatusOf, confirmCancellation } = usePayment(payable, { order });
   const cancel = useSubmit(async (shownOrder: NursingOrderDetail) => {
     const currentOrder = await confirmCancellation(shownOrder);

@@ -223,28 +223,28 @@ async function withPaymentDetails(service: Service, detail: NursingOrderDetail, 
   const deadlineOrMethod = isUnpaid ? detail.payTimeOut || submittedDeadline : detail.cost.paymentPayWay;
   const isComplete =
     amountDueOf(detail) !== undefined && (!!deadlineOrMethod || previousSearch.status === detail.status);
-  const currentRow = isComplete ? previousSearch.row : await findInOrderList(service, detail, previousSearch);
-  const amountDue = amountDueOf(detail) ?? amountDueOf(currentRow);
+  const listRow = isComplete ? previousSearch.row : await findInOrderList(service, detail, previousSearch);
+  const amountDue = amountDueOf(detail) ?? amountDueOf(listRow);
   // The platform has sent a newer amount, so discard the total that was saved when the order was submitted.
   if (amountDue !== undefined) billStore.set(orderId, { deadline: submittedDeadline });
   return {
     ...detail,
-    payTimeOut: detail.payTimeOut || currentRow?.payTimeOut || submittedDeadline,
+    payTimeOut: detail.payTimeOut || listRow?.payTimeOut || submittedDeadline,
     cost: {
       totleFree: textOf(amountDue ?? submittedBill?.total) || detail.cost.totleFree,
-      paymentPayWay: detail.cost.paymentPayWay || currentRow?.cost.paymentPayWay || '',
+      paymentPayWay: detail.cost.paymentPayWay || listRow?.cost.paymentPayWay || '',
     },
   };
 }
 
 /**
- * Loads an order. If the order has one of the statuses in `statusesWithBill`, `withPaymentDetails` completes it, which
- * takes longer.
+ * Loads an order. If the order has one of the statuses in `statusesNeedingPaymentDetails`, `withPaymentDetails`
+ * completes it, which takes longer.
  */
 export async function loadOrder(
   service: Service,
   orderId: string,
-  statusesWithBill: readonly string[] = [Unpaid, SurchargeDue],
+  statusesNeedingPaymentDetails: readonly string[] = [Unpaid, SurchargeDue],
   previousSearch: ListSearch = {},
 ): Promise<Result<NursingOrderDetail>> {
   const parse = (raw: unknown) => ({ ...parseOrderDetail(raw), orderId });
@@ -252,7 +252,8 @@ export async function loadOrder(
   const result = failWithoutData(
     await service.call(nursingOperations.NQuerynusringorderdetail, { orderId }, { parse }),
   );
-  if (!result.ok || !result.data || !statusesWithBill.includes(result.data.status)) return result;
+  if (!result.ok || !result.data || !statusesNeedingPaymentDetails.includes(result.data.status))
+    return result;
   return { ...result, data: await withPaymentDetails(service, result.data, previousSearch) };
 }
 
@@ -295,13 +296,13 @@ const nursingPayable: Omit<Payable<NursingOrderDetail>, 'load'> = {
 
 /**
  * Loads the order that a screen shows, and returns it with the functions to pay for it. See `loadOrder` for
- * `statusesWithBill`.
+ * `statusesNeedingPaymentDetails`.
  */
-export function useNursingOrder(orderId: string, statusesWithBill?: readonly string[]) {
+export function useNursingOrder(orderId: string, statusesNeedingPaymentDetails?: readonly string[]) {
   const service = useService();
   // biome-ignore lint/correctness/useExhaustiveDependencies: each order needs its own search
   const previousSearch = useMemo<ListSearch>(() => ({}), [orderId]);
-  const load = () => loadOrder(service, orderId, statusesWithBill, previousSearch);
+  const load = () => loadOrder(service, orderId, statusesNeedingPaymentDetails, previousSearch);
   const payable: Payable<NursingOrderDetail> = { ...nursingPayable, load };
   return { order: useLoad(load, [orderId]), payable };
 }

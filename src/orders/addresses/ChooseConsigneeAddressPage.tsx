@@ -14,7 +14,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import {
   type CoordinatesWithCity,
-  getHostPosition,
+  getPositionFromHost,
   searchPlaces,
   useLatePosition,
 } from '../../trelliskit/with-host/places';
@@ -39,7 +39,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
     async page => {
       let currentPosition = position;
       if (!currentPosition && keywords === undefined) {
-        const result = await getHostPosition(service);
+        const result = await getPositionFromHost(service);
         if (!result.ok) return { ...result, code: result.code || 'nowhere' };
         currentPosition = result.data;
         setLoadedPosition(currentPosition);
@@ -57,7 +57,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
       return { ...searchResult, data: { rows, next: rows.length ? page + 1 : undefined } };
     },
     [keywords, selectedCity, latePosition],
-    { minRows: 19, ignoresChanges: true },
+    { minRowsForNextPage: 19, ignoresChanges: true },
   );
   useLatePosition(places, setLatePosition);
 

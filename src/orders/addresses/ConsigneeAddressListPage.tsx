@@ -17,7 +17,7 @@ import { orderOperations } from '../operations';
 import { fullAddressOf, type ReceiveAddress, useAddresses } from './address';
 
 const OUT_OF_AREA_CODE = '3705';
-const NO_RESPONSE_TEXT = '网络请求失败，请稍后重试';
+const DEFAULT_ERROR_TEXT = '网络请求失败，请稍后重试';
 
 /** Shows the account's address book and lets the user select an address. */
 export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddressListPage'>) {
@@ -58,10 +58,10 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
     );
     if (feeResult.ok && feeResult.data !== undefined)
       returnAddress({ ...address, trafficFree: feeResult.data });
-    else if (feeResult.ok) toast(NO_RESPONSE_TEXT);
+    else if (feeResult.ok) toast(DEFAULT_ERROR_TEXT);
     else if (feeResult.code === OUT_OF_AREA_CODE)
       await showDialog({ text: '非常抱歉，该地址已超出服务范围', buttons: ['确定'] });
-    else showError(feeResult, NO_RESPONSE_TEXT);
+    else showError(feeResult, DEFAULT_ERROR_TEXT);
   });
   const openAddressForm = (address?: ReceiveAddress) =>
     navigate('EditConsigneeAddressPage', {

@@ -9,7 +9,7 @@ import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { createEmptyAddress, deleteAddress, type ReceiveAddress, saveAddress, withLocation } from './address';
 
-const NO_RESPONSE_TEXT = '网络连接超时，请稍后重试';
+const DEFAULT_ERROR_TEXT = '网络连接超时，请稍后重试';
 
 /** Creates or edits an address. The user picks the location on a separate search screen and types the other fields. */
 export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAddressPage'>) {
@@ -42,7 +42,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     const result = await saveAddress(service, address, savedAddress ? undefined : openList);
     if (!result.ok) {
       if (isOutcomeUnknown(result)) showError(result);
-      else showError({ ...result, message: result.message || NO_RESPONSE_TEXT });
+      else showError({ ...result, message: result.message || DEFAULT_ERROR_TEXT });
       return;
     }
     if (result.data === '') return toast('未匹配到相关地址信息，请重新添加');

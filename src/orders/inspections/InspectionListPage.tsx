@@ -42,7 +42,9 @@ export function InspectionListPage() {
 function InspectionList({ listType }: { listType: string }) {
   const { service } = useService();
   const navigate = useNavigate();
-  const orderPages = usePages(pageNum => loadOrders(service, listType, pageNum), [], { minRows: 19 });
+  const orderPages = usePages(pageNum => loadOrders(service, listType, pageNum), [], {
+    minRowsForNextPage: 19,
+  });
   const openOrder = (orderId: string) => navigate('InspectionDetailPage', { item: { orderId } });
   const { pay } = usePayment(inspectionPayable, { openOrder: ({ orderId }) => openOrder(orderId) });
   const rowBillOf = (order: InspectionRow) => billOf(order, order.totalPrice);

@@ -240,13 +240,13 @@ function PickUpCode({ code }: { code: string }) {
 /** Shows the delivery or pick-up details of a submitted order. */
 export function DeliveryDetails({ order }: { order: RecipeOrder }) {
   const { status, getDrugWay, drugstoreName, receiveAddressCache: receiver } = order;
-  const isMethodSelected = status === Unpaid || (status === PayAtHospital && !!getDrugWay);
-  if (!isMethodSelected && !isSettled(status)) return null;
+  const isPaymentDue = status === Unpaid || (status === PayAtHospital && !!getDrugWay);
+  if (!isPaymentDue && !isSettled(status)) return null;
   const isDelivery = getDrugWay === DELIVERY;
   const pickUpCode = isDelivery ? '' : order.getDrugCode;
   const isPickedUp = status === Done;
   const receiverText = [receiver.receiveName, receiver.cellPhone].filter(Boolean).join('   ');
-  const showsMethodName = isDelivery || isMethodSelected;
+  const showsMethodName = isDelivery || isPaymentDue;
   return (
     <Card>
       <DeliveryHeading pharmacyName={isDelivery ? drugstoreName : ''} />
@@ -264,7 +264,7 @@ export function DeliveryDetails({ order }: { order: RecipeOrder }) {
       {!isDelivery && !!drugstoreName && (
         <View style={styles.row}>
           <View style={styles.texts}>
-            <Fact label={isMethodSelected ? '位置信息' : '领取药店'} kind="divided">
+            <Fact label={isPaymentDue ? '位置信息' : '领取药店'} kind="divided">
               {drugstoreName}
             </Fact>
           </View>

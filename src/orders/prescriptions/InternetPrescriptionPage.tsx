@@ -62,7 +62,7 @@ function PrescriptionList({ isHistory }: { isHistory: boolean }) {
       return call(operation, fields, { parse: pageParser(parseOrderSummary) });
     },
     [],
-    { minRows: 19 },
+    { minRowsForNextPage: 19 },
   );
   const paymentStatusOf = usePaymentStatus(orderPages, orderPages.rows?.map(rowBillOf) ?? []);
   const renderOrder = (order: RecipeOrderSummary) => (

@@ -26,7 +26,7 @@ import {
   canSeeMedicines,
   isAwaitingPayment,
   isSettled,
-  PAID_OFFLINE,
+  OFFLINE_PAYMENT,
   PayAtHospital,
   type RecipeOrder,
 } from './order';
@@ -72,7 +72,7 @@ export function OrderPage({ order, load, children, deliveryFee, total, footer }:
               kind="rightAligned"
               facts={[
                 ['合计', isSettled(status) && <Text style={styles.total}>{formatMoney(total) || '--'}</Text>],
-                ['支付方式', isAwaitingPayment(status) && order.costType !== PAID_OFFLINE && '微信'],
+                ['支付方式', isAwaitingPayment(status) && order.costType !== OFFLINE_PAYMENT && '微信'],
                 ['患者类型', patientTypeText(order)],
               ]}
             />

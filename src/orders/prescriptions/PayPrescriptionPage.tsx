@@ -59,7 +59,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
     title: '在线支付',
     leaveWarning: isUnpaid && !paymentStatus && !isOpeningPayment && leaveWarning,
   });
-  const timeLeft = isExpired ? (
+  const timeLeftMessage = isExpired ? (
     '未在规定时间内支付'
   ) : (
     <Countdown
@@ -77,7 +77,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
           amount={amount}
           statusText={order.data?.statusDesc}
           paymentStatus={paymentStatus}
-          timeLeftMessage={isUnpaid && timeLeft}
+          timeLeftMessage={isUnpaid && timeLeftMessage}
           facts={[['收货人', isDelivery && addressInfo.receiveName]]}
         />
         <Card>

@@ -13,12 +13,12 @@ import { paymentPlaceName } from '../rules';
 import {
   Cancelled,
   DELIVERY,
-  DONE_OFFLINE,
   Done,
   isAwaitingPayment,
   isSettled,
   NOT_PAID_IN_TIME,
-  PAID_OFFLINE,
+  OFFLINE_PAYMENT,
+  PAID_AT_HOSPITAL,
   PayAtHospital,
   type RecipeOrder,
   secondsLeftOf,
@@ -106,7 +106,7 @@ function PagerButton({
 export function TimeLeft({ order, onTimeout, large }: OrderStatusProps & { large?: boolean }) {
   const secondsLeft = secondsLeftOf(order);
   if (secondsLeft <= 0) return <Text style={styles.text}>未在规定时间内支付</Text>;
-  const actionName = order.costType === PAID_OFFLINE ? '提交' : '支付';
+  const actionName = order.costType === OFFLINE_PAYMENT ? '提交' : '支付';
   return (
     <View style={styles.timeLeft}>
       <Countdown
@@ -146,7 +146,7 @@ function NextStepHint({ order }: { order: RecipeOrder }) {
 
 function hintOf(service: Service, { status, statusOther, getTime, remindTips }: RecipeOrder): string {
   if (status === Done)
-    return statusOther === DONE_OFFLINE
+    return statusOther === PAID_AT_HOSPITAL
       ? '该处方已在线下进行支付缴费'
       : `${withoutSeconds(getTime)} 取药完成`.trim();
   if (isSettled(status)) return '请尽快前往取药';

@@ -3,7 +3,7 @@ import { success } from '../../trelliskit/request';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
-import { getHostPosition, useLatePosition } from '../../trelliskit/with-host/places';
+import { getPositionFromHost, useLatePosition } from '../../trelliskit/with-host/places';
 import { useAddresses } from '../addresses/address';
 import { orderOperations } from '../operations';
 import {
@@ -26,7 +26,7 @@ export function deliveryFeeFromLoad({ data, loading, failure }: Load<number | un
   return loading || failure ? undefined : 0;
 }
 
-type PositionRequest = ReturnType<typeof getHostPosition>;
+type PositionRequest = ReturnType<typeof getPositionFromHost>;
 
 async function loadNearbyDrugstores({ launch, call }: Service, positionRequest: PositionRequest) {
   const positionResult = await positionRequest;
@@ -126,7 +126,7 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
     if (!isLocationNeeded) return loadNothing();
     // `??=` reuses the location request when this load runs again. The load runs again when the app returns from the
     // background, which can happen after the permission prompt.
-    positionRequest.current ??= getHostPosition(service);
+    positionRequest.current ??= getPositionFromHost(service);
     return loadNearbyDrugstores(service, positionRequest.current);
   }, [isLocationNeeded]);
   useLatePosition(nearbyDrugstores, point => {

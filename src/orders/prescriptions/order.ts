@@ -41,7 +41,7 @@ export const deliveryMethodNames = { [PICK_UP]: '到店自取', [DELIVERY]: '快
 export type DeliveryMethod = keyof typeof deliveryMethodNames;
 
 /** The `costType` of an order that is paid at the hospital instead of in the app. */
-export const PAID_OFFLINE = '1';
+export const OFFLINE_PAYMENT = '1';
 
 const isOneOf =
   (...codes: readonly string[]) =>
@@ -62,11 +62,11 @@ const statusColors: Record<string, TagColor> = {
   [Done]: 'red',
 };
 /** The `statusOther` of a finished order that was paid at the hospital. */
-export const DONE_OFFLINE = '2';
+export const PAID_AT_HOSPITAL = '2';
 /** The `statusOther` of an order that was cancelled because it wasn't paid in time. */
 export const NOT_PAID_IN_TIME = '10';
 export function statusColorOf({ status, statusOther }: { status: string; statusOther: string }): TagColor {
-  if (status === Done && statusOther === DONE_OFFLINE) return 'grey';
+  if (status === Done && statusOther === PAID_AT_HOSPITAL) return 'grey';
   return statusColors[status] ?? 'grey';
 }
 export { Cancelled, Done, PayAtHospital, Unpaid };

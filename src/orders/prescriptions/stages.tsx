@@ -31,7 +31,7 @@ import {
   DELIVERY,
   deliveryFeeOfOrder,
   deliveryFeeStore,
-  PAID_OFFLINE,
+  OFFLINE_PAYMENT,
   PICK_UP,
   pickUpCostOf,
   type RecipeOrder,
@@ -124,7 +124,7 @@ export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryC
       deliveryFee={isDelivery && !!address && renderDeliveryFee(deliveryChoice.feeLoad)}
       total={total}
       footer={
-        costType === PAID_OFFLINE ? (
+        costType === OFFLINE_PAYMENT ? (
           <>
             {feeError || <Text style={styles.hint}>提示:请线下支付处方费用</Text>}
             {submitButton}

@@ -57,7 +57,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     save,
   } = useRecordForm(route.params);
   const [isExpanded, setIsExpanded] = useState(false);
-  useMount(() => void departmentStore.actionsFor(service).getDeptList());
+  useMount(() => void departmentStore.actionsFor(service).loadDepartments());
   useHeader({
     title: '新病历',
     onBack: () => closeScreen(),

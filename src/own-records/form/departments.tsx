@@ -31,7 +31,7 @@ interface DepartmentState {
 
 /** The model holding the list of hospital departments and their sub-departments. */
 export const departmentStore = defineModel({ loading: true } as DepartmentState, (set, _, { call }) => ({
-  async getDeptList() {
+  async loadDepartments() {
     set({ loading: true });
     const result = await call(recordOperations.GetDeptList, {}, { parse: parseDepartments });
     set(
@@ -62,7 +62,12 @@ function VisitDeptModal({ selected, close }: VisitDeptModalProps) {
     <BottomSheet onCancel={() => close()} onConfirm={() => close({ visitDeptCode, visitDept })}>
       <View style={themed.lists}>
         <Loaded
-          load={{ data: deptList, failure, loading, reload: departmentStore.actionsFor(service).getDeptList }}
+          load={{
+            data: deptList,
+            failure,
+            loading,
+            reload: departmentStore.actionsFor(service).loadDepartments,
+          }}
         >
           {departments => {
             const isSelected = (department: VisitDepartment) => department.visitDeptCode === visitDeptCode;

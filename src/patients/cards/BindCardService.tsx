@@ -29,7 +29,7 @@ export interface BindCardRequest {
 
 const TAKEOVER_CODE = '77';
 const BOUND_ELSEWHERE_CODES = ['3314', '74'];
-const NOT_MATCHED_CODES = ['4345', '15', '25'];
+const PATIENT_NOT_FOUND_ERROR_CODES = ['4345', '15', '25'];
 
 const notifyCardAdded = ({ host }: Service) => host.send('addOrDeleteCard', '增加医疗卡');
 
@@ -69,7 +69,7 @@ export async function bindCard(
   if (BOUND_ELSEWHERE_CODES.includes(result.code)) {
     const text = '您的卡已经被其他手机账号绑定，您需要在已绑定账号上解除绑定后才能继续。';
     await showDialog({ text, buttons: ['确定'] });
-  } else if (NOT_MATCHED_CODES.includes(result.code) && hasBindingFailureDialog(service)) {
+  } else if (PATIENT_NOT_FOUND_ERROR_CODES.includes(result.code) && hasBindingFailureDialog(service)) {
     await show(close => <BindFailDialog onClose={close} />);
   } else {
     showError(result);

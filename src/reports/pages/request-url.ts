@@ -10,37 +10,40 @@ type EndpointNames = Record<string, string>;
  * The endpoints that are the same for staff and patients. Report type "6" is a medical record. Types "0"
  * (miscellaneous) and "-1" (unclassified) have no endpoint.
  */
-const commonEndpoints: EndpointNames = { '6': 'kOutpatientMedical', '0': '', '-1': '' };
+const commonEndpointNames: EndpointNames = { '6': 'kOutpatientMedical', '0': '', '-1': '' };
 
-const staffEndpoints: EndpointNames = {
-  ...commonEndpoints,
+const staffEndpointNames: EndpointNames = {
+  ...commonEndpointNames,
   '1': 'kDoc_GetExamine_list',
   '2': 'kDoc_Getinspectdata_list',
   '4': 'kDoc_GetPathology_list',
   '5': 'kDoc_Getrecipedata_list',
 };
 
-const patientEndpoints: EndpointNames = {
-  ...commonEndpoints,
+const patientEndpointNames: EndpointNames = {
+  ...commonEndpointNames,
   '1': 'kGetExamine_list',
   '2': 'kGetInspect_list',
   '4': 'kGetPathology_list',
   '5': 'kGetdrug_list',
 };
 
-const internetStaffEndpoints: EndpointNames = {
+const internetStaffEndpointNames: EndpointNames = {
   '1': 'updateQueryDetail',
   '5': 'GetPatrecipeorderdetail',
   '6': 'nrGetmedicalrecord',
 };
 
-const internetPatientEndpoints: EndpointNames = { ...internetStaffEndpoints, '2': 'updateQueryDetail' };
+const internetPatientEndpointNames: EndpointNames = {
+  ...internetStaffEndpointNames,
+  '2': 'updateQueryDetail',
+};
 
 function endpointNamesFor(service: Service, record: BaseReportRecord): EndpointNames {
-  if (isOnSiteRecord(record)) return staffEndpoints;
+  if (isOnSiteRecord(record)) return staffEndpointNames;
   if (matchesCode(record.treatmentPlat, '2'))
-    return usesStaffEndpoints(service) ? internetStaffEndpoints : internetPatientEndpoints;
-  return usesStaffEndpoints(service) ? staffEndpoints : patientEndpoints;
+    return usesStaffEndpoints(service) ? internetStaffEndpointNames : internetPatientEndpointNames;
+  return usesStaffEndpoints(service) ? staffEndpointNames : patientEndpointNames;
 }
 
 interface ReportRequest {

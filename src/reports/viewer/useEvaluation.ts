@@ -14,9 +14,12 @@ export function useEvaluation(listedRecord: ReportRecord, record: ReportRecord) 
   useHostEvent('reportVoteSuccess', markAsEvaluated);
 
   const askForEvaluation = async () => {
-    const answer = await showDialog({ text: '请对给您做检查的医生进行评价', buttons: ['不评价', '评价'] });
-    if (answer === 1) host.send('Evaluate', { RnPage: 'reportRecord', parmas: record });
-    if (answer !== 0) return;
+    const buttonIndex = await showDialog({
+      text: '请对给您做检查的医生进行评价',
+      buttons: ['不评价', '评价'],
+    });
+    if (buttonIndex === 1) host.send('Evaluate', { RnPage: 'reportRecord', parmas: record });
+    if (buttonIndex !== 0) return;
     host.send('Evaluate', { RnPage: 'notEvaluate', parmas: record });
     markAsEvaluated();
   };

@@ -18,7 +18,7 @@ export function useReportList(params: ReportViewerParams) {
   const [initialParams] = useState(() => withDefaults(params));
   const { records: initialRecords, total: initialTotal } = initialParams;
   const pages = usePages<ReportRecord>(page => loadReportListPage(service, page, initialParams), [], {
-    firstPage: 0,
+    firstPageNumber: 0,
     ignoresChanges: true,
     initialPage: initialRecords.length
       ? {

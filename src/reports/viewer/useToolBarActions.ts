@@ -21,7 +21,7 @@ import { pickShareChannel } from './toolBar/ShareSheet';
 import { useEvaluation } from './useEvaluation';
 
 /** How long to ignore further toolbar taps after asking the host to open a page, in milliseconds. */
-const HOST_PAGE_DELAY = 1000;
+const IGNORE_TAPS_DURATION = 1000;
 
 /** Returns the toolbar buttons for the report on screen, and the handler that runs a button's action. */
 export function useToolBarActions(
@@ -70,14 +70,14 @@ export function useToolBarActions(
 
   const openPharmacies = async () => {
     if (!(await hasPermission('location'))) {
-      const answer = await showDialog({
+      const buttonIndex = await showDialog({
         title: '申请地理位置权限',
         text: '为了保证您能使用附近药店功能，需要申请地理位置权限',
         buttons: ['取消', '授权'],
       });
       // Stop if the user cancels or denies the permission request. The result 'never_ask_again' is let through on
       // purpose, because the pharmacy screen links to the phone's permission settings.
-      if (answer !== 1 || (await requestPermission('location')) === 'denied') return;
+      if (buttonIndex !== 1 || (await requestPermission('location')) === 'denied') return;
     }
     if (hasPharmacyList(service)) navigate('NearByHospitalsRILOM', { hospitalNo });
     else navigate('NearHosPage');
@@ -109,12 +109,12 @@ export function useToolBarActions(
     const { patient_Info: patient } = launch;
     if (!patient) return toast('未获取到患者信息');
     host.send('Pharmacist_Consult', patient);
-    return pause(HOST_PAGE_DELAY);
+    return pause(IGNORE_TAPS_DURATION);
   };
 
   const openIndexTracking = () => {
     host.send('IndexTracking', record);
-    return pause(HOST_PAGE_DELAY);
+    return pause(IGNORE_TAPS_DURATION);
   };
 
   const openPdf = async () => {

@@ -3,7 +3,7 @@ import { givePhotos } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
 import { saveToAlbum } from './album';
 import { deleteAllFiles, fileExists, saveFile } from './files';
-import { choosePhotos, deletePagePhotos, deletePhoto, readPhoto, savePhoto, takePhoto } from './photos';
+import { choosePhotos, deletePhoto, deleteWebPagePhotos, readPhoto, savePhoto, takePhoto } from './photos';
 import { deviceOS } from './platform';
 
 const settings = { quality: 0.3, crop: true };
@@ -68,7 +68,7 @@ test("deletes photos taken in a web page's form, and keeps the host's files", as
   const otherFiles = ['/card/files/image-list.jpg', '/card/files/Pictures/image-1.jpg'];
   for (const path of ['/card/files/image-8812345.jpg', ...otherFiles])
     phoneFiles.set(path, Buffer.from('taken'));
-  await deletePagePhotos();
+  await deleteWebPagePhotos();
   if (deviceOS === 'android') expect([...phoneFiles.keys()]).toEqual(otherFiles);
 });
 

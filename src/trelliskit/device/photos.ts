@@ -80,7 +80,7 @@ export async function deleteCachedPhotos(namesToKeepJson = ''): Promise<void> {
  * Deletes the photos and videos that the user took for a form on an embedded web page. Android leaves these files in a
  * folder that other apps may read.
  */
-export async function deletePagePhotos(): Promise<void> {
+export async function deleteWebPagePhotos(): Promise<void> {
   if (deviceOS === 'ios') return;
   await Promise.all((await filesIn(fs.dirs.SDCardDir, /^(image|video)-\d+\.(jpg|mp4)$/)).map(deletePhoto));
 }

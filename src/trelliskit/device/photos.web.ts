@@ -53,4 +53,4 @@ export const photoUrlOf = (name: string) => name;
 
 export async function deleteCachedPhotos(_ = '') {}
 
-export async function deletePagePhotos() {}
+export async function deleteWebPagePhotos() {}

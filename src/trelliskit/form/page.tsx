@@ -31,21 +31,21 @@ export function FormPage({ children, footer }: { children: ReactNode; footer?: R
   const scrollView = useRef<ScrollViewInstance>(null);
   const contentView = useRef<ViewInstance>(null);
   const viewport = useRef({ top: 0, height: 0 });
-  const topmostRowTop = useRef<number>(undefined);
+  const topmostInvalidTop = useRef<number>(undefined);
   const scrollIntoView = useCallback((row: ViewInstance) => {
     if (!contentView.current) return;
     row.measureLayout(contentView.current, (_, top, _width, height) => {
       // Scroll to the topmost invalid row if it is out of view. Several rows can become invalid at once, so
       // `setTimeout` waits until all of them have been measured.
-      if (topmostRowTop.current === undefined)
+      if (topmostInvalidTop.current === undefined)
         setTimeout(() => {
           const { top: scrollTop, height: viewportHeight } = viewport.current;
-          const y = topmostRowTop.current ?? 0;
-          topmostRowTop.current = undefined;
+          const y = topmostInvalidTop.current ?? 0;
+          topmostInvalidTop.current = undefined;
           if (y < scrollTop || y + height > scrollTop + viewportHeight)
             scrollView.current?.scrollTo({ y: Math.max(0, y - 72) });
         });
-      topmostRowTop.current = Math.min(top, topmostRowTop.current ?? top);
+      topmostInvalidTop.current = Math.min(top, topmostInvalidTop.current ?? top);
     });
   }, []);
   return (

@@ -24,7 +24,7 @@ interface SmsCodeOptions {
   /** The toast shown when the code has been sent. */
   sentMessage?: string;
   /** Error codes that show no toast. Defaults to the `SESSION_ENDED_CODES` codes, which the host handles. */
-  silentCodes?: readonly string[];
+  silentErrorCodes?: readonly string[];
 }
 
 export interface CodeButtonProps {
@@ -43,7 +43,7 @@ export function useSmsCode(
     countdownStart = 'tap',
     countdownSeconds = 60,
     sentMessage,
-    silentCodes,
+    silentErrorCodes,
   }: SmsCodeOptions = {},
 ): CodeButtonProps {
   const { showError, host, busy, toast } = useService();
@@ -58,7 +58,7 @@ export function useSmsCode(
     if (!result.ok && !result.code) startCountdown(0); // the request got no response, so allow an immediate retry
     if (!result.ok && result.code === HOST_MUST_SEND_SMS)
       return host.send('sendMobileMessage', result.data as Record<string, unknown>);
-    if (!result.ok) return showError(result, undefined, silentCodes);
+    if (!result.ok) return showError(result, undefined, silentErrorCodes);
     if (countdownStart === 'sent') startCountdown(countdownSeconds);
     toast(sentMessage);
   });

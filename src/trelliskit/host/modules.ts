@@ -1,7 +1,7 @@
 import type { NativeEventEmitter } from 'react-native';
 import type { CertificateCameraRequest, ConsultRoom } from './operations';
 
-type Json = Record<string, unknown>;
+type JsonObject = Record<string, unknown>;
 
 /**
  * The methods of the host's `TaveloApp` module. A host may omit the optional methods.
@@ -16,7 +16,10 @@ export interface TaveloApp {
    * - "signParams_aes" signs and encrypts a request's fields.
    * - "scalePhoto" scales down the photo in `fields.base64Str` and returns the smaller photo in `scaledBase64`.
    */
-  operateNativeForBack(operation: 'signParams' | 'signParams_aes' | 'scalePhoto', fields: Json): Json;
+  operateNativeForBack(
+    operation: 'signParams' | 'signParams_aes' | 'scalePhoto',
+    fields: JsonObject,
+  ): JsonObject;
   /** A colour that overrides the edition's main colour in the feedback service (`MyFeedBack`). */
   mainColor?: string;
   /** Decodes a response's base64 data. Returns an object on iOS and JSON text on Android. */
@@ -71,7 +74,10 @@ export interface HostModules {
     ): void;
   };
   /** Runs liveness detection, which checks that a live person is in front of the camera (iOS). */
-  RNLiveDetectManager?: { faceLiveDetect(config: Json): void; getQRCode(config: Json): Promise<unknown> };
+  RNLiveDetectManager?: {
+    faceLiveDetect(config: JsonObject): void;
+    getQRCode(config: JsonObject): Promise<unknown>;
+  };
   /** Opens the consultation room or the page for rating a consultation (iOS). */
   RnPushNative?: {
     OpenRongCloudVC(room: {

@@ -1,10 +1,10 @@
-type Json = Record<string, unknown>;
+type JsonObject = Record<string, unknown>;
 
 /** The visits or reports (one or two) that the user attaches to a consultation or a nursing order. */
 export type MedicalRecordSelection = readonly {
   type: 'visiteRecord' | 'reportRecord';
   appName?: unknown;
-  visitDic: Json;
+  visitDic: JsonObject;
 }[];
 
 // The host must hide a preloaded service's root view until the user opens the service: use `View.GONE`, or keep the
@@ -59,11 +59,11 @@ interface AccountAndMembers {
    * Asks the host to send an SMS verification code. Sent when the platform refuses to send the SMS itself and responds
    * with the error `HOST_MUST_SEND_SMS` (see `form/smsCode.tsx`). The argument is the `data` field of that response.
    */
-  sendMobileMessage: Json;
+  sendMobileMessage: JsonObject;
   /** Opens the host's feedback screen. */
   feedBack: 'feedBack';
   /** Reports the member that the user picked from the list. Sent only if the launch parameter `mineBarCode` is "1". */
-  selectedOne: Json;
+  selectedOne: JsonObject;
   /**
    * Reports a change to the member list. The argument depends on the change:
    * - An addition: the new member.
@@ -72,7 +72,7 @@ interface AccountAndMembers {
    * - Unknown, because a request got no response: "changeMember". If the reloaded list lacks a member, the service
    *   reports a deletion instead.
    */
-  changeMemberInfoList: Json | 'changeMember' | 'deleteMember';
+  changeMemberInfoList: JsonObject | 'changeMember' | 'deleteMember';
   /**
    * Reports whether the account holder is one of the members: "1" for yes, "0" for no. Sent only if the launch
    * parameter `judgeIsHaveSelf` is "1".
@@ -84,7 +84,7 @@ interface AccountAndMembers {
    */
   addOrDeleteCard: '增加医疗卡' | '删除医疗卡' | { cardNo: string };
   /** Reports the member who is the new default patient. */
-  resetDefaultPatient: Json;
+  resetDefaultPatient: JsonObject;
   /** Opens the host's own screen for registering a first-time patient. */
   gotoH5FirstVisitRegistration: { serviceCode: string };
 }
@@ -127,17 +127,17 @@ interface Reports {
    * Unless the user declined, the host opens its rating form. After the user submits a rating, the host sends the
    * "reportVoteSuccess" event.
    */
-  Evaluate: Json;
+  Evaluate: JsonObject;
   /**
    * Opens the follow-up form for the hospital stay in `parmas`. After the user submits the form, the host sends the
    * "reportFollowUpSuccess" event.
    */
-  FollowUp: { RnPage: 'visiteRecord'; parmas: Json };
+  FollowUp: { RnPage: 'visiteRecord'; parmas: JsonObject };
   /**
    * Tells the host which visit list is on screen, so that the host can share the list. Sent by `VisitListPage`, which
    * lists a member's visits to one doctor. The argument is that screen's route parameters.
    */
-  sendShareParms: Json;
+  sendShareParms: JsonObject;
   /** Opens a chat with a pharmacist. The argument is the patient, taken from the launch parameter `patient_Info`. */
   Pharmacist_Consult: unknown;
   /** Sends the medical records that the user selected to the host's own consultation form (Android). */
@@ -228,7 +228,7 @@ interface Places {
    * Shows directions to a pharmacy. If an iOS host has the native module `QLVRMapModule`, the service calls that module
    * instead of sending this operation.
    */
-  callDrugStoreMap: Json;
+  callDrugStoreMap: JsonObject;
   /** Shows directions to a place; the host lets the user pick the map app (iOS). */
   callMap: MapLaunchRequest;
   /** Shows directions to a place in the map app named by `selectedMap` (Android). */

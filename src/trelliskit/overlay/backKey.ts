@@ -24,7 +24,7 @@ export function useBackKey(onPress?: () => unknown) {
  * Detects a back key press that no handler in the service consumes. The host closes the service after such a press, so
  * this hook marks the service as closing.
  */
-export function useUnhandledBackKey(service: Service) {
+export function useMarkClosingOnBackKey(service: Service) {
   // `onBackKey` must be the last handler to run. React Native calls the oldest handler last, so a layout effect
   // registers `onBackKey` before the screens register their handlers.
   useLayoutEffect(() => {

@@ -165,11 +165,11 @@ export function createOverlay(service: Service): Overlay {
       overlay.show(render, { animation: 'bottom', onPressOutside: close => close(), mustAnswer }),
 
     async showDialog({ buttonForOutsidePress, ...options }) {
-      const pressedButton = await overlay.show<number>(close => <Dialog {...options} onPress={close} />, {
+      const buttonIndex = await overlay.show<number>(close => <Dialog {...options} onPress={close} />, {
         onPressOutside:
           buttonForOutsidePress === undefined ? undefined : close => close(buttonForOutsidePress),
       });
-      return pressedButton ?? -1;
+      return buttonIndex ?? -1;
     },
 
     async busy<T>(

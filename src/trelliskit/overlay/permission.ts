@@ -11,12 +11,12 @@ export async function explainPermission(
   source: 'camera' | 'album',
 ): Promise<boolean> {
   if (await hasPermission(source).catch(() => false)) return true;
-  const pressedButton = await showDialog({
+  const buttonIndex = await showDialog({
     title: '申请相机/相册读取权限',
     text: '为了保证能您正常上传和发送图片，需要申请相机/相册读取权限。',
     buttons: ['取消', '授权'],
   });
-  return pressedButton === 1;
+  return buttonIndex === 1;
 }
 
 /** Shows a dialog that explains how to allow camera access in the system settings. */

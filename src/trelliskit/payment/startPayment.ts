@@ -71,15 +71,15 @@ function onPaymentResult({ result }: { result: string }) {
   if (hostState.status === 'opening' || hostState.status === 'open') {
     const { payment, service, hideBusy } = hostState;
     hideBusy();
-    const isPaid = result === '1';
+    const hostReportsSuccess = result === '1';
     // The host's result doesn't identify the order, so it may not belong to this payment (`payment`).
     // Accept a success if the payment is recent or its service is on screen.
     // Accept a failure only if the payment is recent and its service is on screen.
-    const belongsToPayment = isPaid
+    const belongsToPayment = hostReportsSuccess
       ? isRecent(payment) || isInFront(service)
       : isRecent(payment) && isInFront(service);
     if (!belongsToPayment) setState({ hostState: { status: 'idle' } });
-    else if (isPaid)
+    else if (hostReportsSuccess)
       setState({
         hostState: { status: 'idle' },
         pendingPayments: [...pendingPaymentsExcept(payment), { ...payment, updatedAt: Date.now() }],

@@ -1,4 +1,4 @@
-export { deletePagePhotos, deletePhoto, photoNameOf, photoUrlOf, readPhoto } from '../device/photos';
+export { deletePhoto, deleteWebPagePhotos, photoNameOf, photoUrlOf, readPhoto } from '../device/photos';
 export { askPhotoSource, getPhotos, type PhotoSource, scaleDownPhoto, useAddPhotos } from './add';
 export { PhotoGrid } from './PhotoGrid';
 export { uploadAttachments, uploadPhotos } from './upload';

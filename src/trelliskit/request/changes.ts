@@ -2,14 +2,14 @@
  * The changes so far, and the changes in flight. `favourites` counts those that only mark or unmark a favourite doctor,
  * and `others` the rest.
  */
-const changeCount = { favourites: 0, others: 0 };
-const pendingCount = { favourites: 0, others: 0 };
-const countOf = ({ favourites, others }: typeof changeCount, ignoredKind?: 'favourites') =>
+const changeCounts = { favourites: 0, others: 0 };
+const pendingCounts = { favourites: 0, others: 0 };
+const countOf = ({ favourites, others }: typeof changeCounts, ignoredKind?: 'favourites') =>
   ignoredKind ? others : favourites + others;
 const listeners = new Set<() => void>();
 
-function recordChange(kind: keyof typeof changeCount) {
-  changeCount[kind]++;
+function recordChange(kind: keyof typeof changeCounts) {
+  changeCounts[kind]++;
   for (const listener of [...listeners]) listener();
 }
 
@@ -18,19 +18,19 @@ function recordChange(kind: keyof typeof changeCount) {
  * their loaded data may be out of date.
  */
 export const changes = {
-  count: (ignoredKind?: 'favourites') => countOf(changeCount, ignoredKind),
+  count: (ignoredKind?: 'favourites') => countOf(changeCounts, ignoredKind),
   /** Whether a write request is in flight. Data loaded during that time may already be out of date. */
-  arePending: (ignoredKind?: 'favourites') => countOf(pendingCount, ignoredKind) > 0,
+  arePending: (ignoredKind?: 'favourites') => countOf(pendingCounts, ignoredKind) > 0,
   /** Records a change and notifies the listeners, so that screens can reload their data. */
   notify: () => recordChange('others'),
   /** Waits for the write request `request`, counting it as in flight. Then records it, even if the request failed. */
-  async track<T>(request: Promise<T>, isFavourite = false): Promise<T> {
-    const kind = isFavourite ? 'favourites' : 'others';
-    pendingCount[kind]++;
+  async track<T>(request: Promise<T>, isFavouriteChange = false): Promise<T> {
+    const kind = isFavouriteChange ? 'favourites' : 'others';
+    pendingCounts[kind]++;
     try {
       return await request;
     } finally {
-      pendingCount[kind]--;
+      pendingCounts[kind]--;
       recordChange(kind);
     }
   },

@@ -187,7 +187,10 @@ export interface ParseOptions<T> extends CallOptions {
   parse(data: unknown): T;
 }
 
-/** Calls a platform operation: `call(memberOperations.GetMemberList, { userId }, { parse: parseMembers })`. Never rejects. */
+/**
+ * Calls a platform operation: `call(memberOperations.GetMemberList, { userId }, { parse: parseMembers })`. Never
+ * rejects.
+ */
 export type Call = {
   <T>(operation: Operation | Endpoint, fields: Fields, options: ParseOptions<T>): Promise<Result<T>>;
   (operation: Operation | Endpoint, fields?: Fields, options?: CallOptions): Promise<Result<unknown>>;
@@ -259,13 +262,17 @@ export const errorMessageOf = ({ code, message }: Failure, noResponseText = '网
 
 /**
  * Shows a failure in a toast. `noResponseText` is the text to show if the request got no response.
- * No toast is shown for `SILENT_FAILURE`, or for the error codes listed in `silentCodes`.
+ * No toast is shown for `SILENT_FAILURE`, or for the error codes listed in `silentErrorCodes`.
  */
-export type ShowError = (failure: Failure, noResponseText?: string, silentCodes?: readonly string[]) => void;
+export type ShowError = (
+  failure: Failure,
+  noResponseText?: string,
+  silentErrorCodes?: readonly string[],
+) => void;
 
 export const createShowError =
   (service: Service): ShowError =>
-  (failure, noResponseText, silentCodes = SESSION_ENDED_CODES) => {
-    if (failure !== SILENT_FAILURE && !silentCodes.includes(failure.code))
+  (failure, noResponseText, silentErrorCodes = SESSION_ENDED_CODES) => {
+    if (failure !== SILENT_FAILURE && !silentErrorCodes.includes(failure.code))
       service.toast(errorMessageOf(failure, noResponseText), { isError: true });
   };

@@ -7,7 +7,7 @@ import { changes } from './changes';
 
 export interface SendOptions<T> {
   /** Marks a change to the user's favourite doctors, which some screens needn't reload for: see `ignoresChanges`. */
-  isFavourite?: boolean;
+  isFavouriteChange?: boolean;
   /** The text of the progress indicator shown during the request. */
   text?: string;
   /**
@@ -30,9 +30,9 @@ export interface SendOptions<T> {
 }
 
 /**
- * Sends a write request to the platform, for example `send(orderOperations.Cancelorder, { orderId })`. Use `send` rather than
- * `call` for write requests. A progress indicator blocks the UI until the request ends. Whatever the outcome, `send`
- * then tells the screens that their data may be stale.
+ * Sends a write request to the platform, for example `send(orderOperations.Cancelorder, { orderId })`. Use `send`
+ * rather than `call` for write requests. A progress indicator blocks the UI until the request ends. Whatever the
+ * outcome, `send` then tells the screens that their data may be stale.
  */
 export type Send = {
   <T>(operation: Operation, fields: Fields, options: ParseOptions<T> & SendOptions<T>): Promise<Result<T>>;
@@ -57,7 +57,7 @@ const unverifiedSubmissions = new Set<string>();
 
 /**
  * The result of checking whether the platform stored a submission that got no response:
- * - 'there': the submission was stored.
+ * - 'stored': the submission was stored.
  * - 'missing': the submission was not stored.
  * - 'unknown': the `findSaved` callback failed or was not supplied.
  */
@@ -70,7 +70,7 @@ export const createSend =
     fields: Fields,
     options: CallOptions & Partial<ParseOptions<T>> & SendOptions<T> = {},
   ): Promise<Result<T>> => {
-    const { text = '正在提交', openList, findSaved, onSuccess, isFavourite, ...callOptions } = options;
+    const { text = '正在提交', openList, findSaved, onSuccess, isFavouriteChange, ...callOptions } = options;
     const { launch, call, showDialog, busy, toast, unconfirmedRouteKeys, focusedRouteKey = '' } = service;
     const endpoint = operation(service);
     const submissionKey = `${launch.userId} ${endpoint.url}`;
@@ -100,18 +100,18 @@ export const createSend =
       const earlierSearchResult = await findSubmission();
       if (earlierSearchResult.status === 'stored') return earlierSearchResult.result;
       if (earlierSearchResult.status === 'unknown') {
-        const pressedButton = await showDialog({
+        const buttonIndex = await showDialog({
           text: CHECK_EARLIER_MESSAGE,
           buttons: ['仍然提交', '去查看'],
         });
-        if (pressedButton === 1) {
+        if (buttonIndex === 1) {
           if (!findSaved) return openListAndWatch();
           // Search again only if the search got no response. Otherwise return its failure, so that the user learns the
           // reason instead of seeing the same question again.
           if (!isOutcomeUnknown(earlierSearchResult.result)) return earlierSearchResult.result;
           return createSend(service)(operation, fields, options as ParseOptions<T>);
         }
-        if (pressedButton !== 0) return SILENT_FAILURE;
+        if (buttonIndex !== 0) return SILENT_FAILURE;
       }
     }
 
@@ -121,7 +121,7 @@ export const createSend =
         return result;
       },
     );
-    const result = await busy(() => changes.track(request, isFavourite), text);
+    const result = await busy(() => changes.track(request, isFavouriteChange), text);
     if (!isOutcomeUnknown(result)) {
       clearWarnings();
       return result;

@@ -6,11 +6,11 @@ import { closeOrReturnToPush, closeReportViewer } from './closeService';
 test.each([
   ['popView_push', [1, '1', true, '2026-12-25']],
   ['popView', [undefined, null, '', 0, '0', false]],
-])('`closeOrReturnToPush` sends the host "%s" when `isPush` is one of %j', (argument, values) => {
+])('`closeOrReturnToPush` sends the host "%s" when `isPush` is one of %j', (popViewArgument, values) => {
   for (const isPush of values) {
     startService({ isPush });
     closeOrReturnToPush(front(), 'popView');
-    expect(hostLog.at(-1)).toEqual({ op: 'popView', arg: argument });
+    expect(hostLog.at(-1)).toEqual({ op: 'popView', arg: popViewArgument });
   }
 });
 

@@ -254,9 +254,9 @@ test.each([
   expect(page).toEqual({ rows: ['a', 'b'], total: 41, ...expected });
 });
 
-test('ends the list when the first page has fewer rows than the `minRows` option', async () => {
+test('ends the list when the first page has fewer rows than the `minRowsForNextPage` option', async () => {
   const { result } = await renderHook(
-    () => usePages(async () => resultWith({ rows: ['a'], next: 2 }), [], { minRows: 2 }),
+    () => usePages(async () => resultWith({ rows: ['a'], next: 2 }), [], { minRowsForNextPage: 2 }),
     inService,
   );
   expect(result.current.isComplete).toBe(true);

@@ -241,9 +241,9 @@ interface PagingOptions<R> extends ReloadOptions {
   /** The first page, if the caller has already loaded it. The initial request is then skipped. */
   initialPage?: Page<R>;
   /** The number of the first page. */
-  firstPage?: number;
+  firstPageNumber?: number;
   /** A list with fewer rows than this is treated as complete, even if the platform reports a next page. */
-  minRows?: number;
+  minRowsForNextPage?: number;
 }
 
 type LoadPage<R> = (page: number) => Promise<Result<Page<R>>>;
@@ -272,7 +272,7 @@ async function loadPages<R>(load: LoadPage<R>, startPage: number, minRows = 0): 
 export function usePages<R>(
   load: LoadPage<R>,
   key: readonly unknown[],
-  { initialPage, firstPage = 1, minRows = 0, ignoresChanges }: PagingOptions<R> = {},
+  { initialPage, firstPageNumber = 1, minRowsForNextPage = 0, ignoresChanges }: PagingOptions<R> = {},
 ): Pages<R> {
   const service = useService();
   const currentKey = useStableKey(key);
@@ -287,8 +287,8 @@ export function usePages<R>(
       : initialState,
   );
   const { request, loadedRows } = state.key === currentKey ? state : initialState;
-  const { rows = [], next: nextPage }: Partial<LoadedRows<R>> = loadedRows ?? { next: firstPage };
-  const isComplete = nextPage === undefined || (!!loadedRows && rows.length < minRows);
+  const { rows = [], next: nextPage }: Partial<LoadedRows<R>> = loadedRows ?? { next: firstPageNumber };
+  const isComplete = nextPage === undefined || (!!loadedRows && rows.length < minRowsForNextPage);
 
   /**
    * Tracks the latest request, so that the same page isn't requested twice. `status` is the request's stage:
@@ -307,7 +307,7 @@ export function usePages<R>(
    */
   const requestPages = useLatestCallback(async (startPage: number, shownRowCount?: number) => {
     const requestNumber = latestRequest.current.requestNumber + 1;
-    const scope = startPage === firstPage ? 'all' : 'next';
+    const scope = startPage === firstPageNumber ? 'all' : 'next';
     const changeCount = scope === 'all' ? getChangeCount(ignoresChanges) : latestRequest.current.changeCount;
     const isObsolete = () => latestRequest.current.requestNumber !== requestNumber;
     const update = (getChanges: (previous: PagesState<R>) => Partial<PagesState<R>>) =>
@@ -344,8 +344,8 @@ export function usePages<R>(
   }, [state]);
 
   const stale = useChangeCount(ignoresChanges) !== loadedRows?.changeCount && !!loadedRows;
-  const reload = () => requestPages(firstPage);
-  const reloadSilently = () => requestPages(firstPage, rows.length);
+  const reload = () => requestPages(firstPageNumber);
+  const reloadSilently = () => requestPages(firstPageNumber, rows.length);
   useReloadAfterChanges(
     () => latestRequest.current.changeCount !== getChangeCount(ignoresChanges),
     reloadSilently,

@@ -18,7 +18,7 @@ interface PageListProps<R> {
   /**
    * Puts all rows on one white background, with dividers between them. Without `surface`, gaps separate the rows.
    * - 'card': the background has rounded corners and side margins.
-   * - 'sheet': the background fills the screen's width.
+   * - 'fullWidth': the background fills the screen's width.
    */
   surface?: 'card' | 'fullWidth';
   /** A header that scrolls with the rows. It is also shown while the list is loading or empty, and after an error. */

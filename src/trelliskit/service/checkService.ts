@@ -7,8 +7,8 @@ import type { Service } from '.';
 const settingOperations = operationsOf(settingEndpoints);
 
 /**
- * Maps service names to the platform's service codes. The services listed in `numericNames` and `onlineServices` below
- * are handled separately, in `transformModuleNameToServiceCode`.
+ * Maps service names to the platform's service codes. The services listed in `numericNames` and
+ * `internetHospitalServices` below are handled separately, in `transformModuleNameToServiceCode`.
  */
 const serviceCodes: Record<string, string> = {
   Scan_reports: '10041',
@@ -29,14 +29,14 @@ const serviceCodes: Record<string, string> = {
 };
 const numericNames =
   '10090 10141 10126 10074 10164 10148 10076 10129 10167 10106 10150 10070 10157 10113'.split(' ');
-const onlineServices =
+const internetHospitalServices =
   'InternetHospital Prescription MedicineRecord NurseService Mine_NurseEvaluate AfterClinicalGuidelines'.split(
     ' ',
   );
 
 export const CheckServiceTool = {
   transformModuleNameToServiceCode(name: string, app: unknown): string {
-    if (onlineServices.includes(name)) return app === AppCode.RILOM ? '10049' : '10120';
+    if (internetHospitalServices.includes(name)) return app === AppCode.RILOM ? '10049' : '10120';
     if (numericNames.includes(name)) return name;
     return Object.hasOwn(serviceCodes, name) ? (serviceCodes[name] ?? '') : '';
   },

@@ -7,17 +7,22 @@ interface SelectablePeopleProps<P> {
   people: readonly P[];
   isSelectable(person: P): boolean;
   /** The explanation shown above the people who can't be chosen. */
-  reason: string;
+  unselectableReason: string;
   renderRow(person: P): ReactElement;
 }
 
-/** Lists the people who can be chosen. Anyone who can't be chosen is listed last, below the `reason` text. */
-export function SelectablePeople<P>({ people, isSelectable, reason, renderRow }: SelectablePeopleProps<P>) {
+/** Lists the people who can be chosen. Anyone who can't be chosen is listed last, below the `unselectableReason` text. */
+export function SelectablePeople<P>({
+  people,
+  isSelectable,
+  unselectableReason,
+  renderRow,
+}: SelectablePeopleProps<P>) {
   const unselectablePeople = people.filter(person => !isSelectable(person));
   return (
     <>
       {people.filter(isSelectable).map(renderRow)}
-      {unselectablePeople.length > 0 && <Text style={styles.reason}>{reason}</Text>}
+      {unselectablePeople.length > 0 && <Text style={styles.reason}>{unselectableReason}</Text>}
       {unselectablePeople.map(renderRow)}
     </>
   );

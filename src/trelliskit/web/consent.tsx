@@ -44,8 +44,8 @@ export async function askForConsent(
   if (isObsolete()) return undefined;
   if (result.ok && result.data) return showConsent(service, result.data, options);
   const text = result.ok || result === SILENT_FAILURE ? CONSENT_LOAD_ERROR : errorMessageOf(result);
-  const pressedButton = await showDialog({ text, buttons: ['离开', '重新加载'] });
-  return pressedButton === 1 ? askForConsent(service, templateCode, options) : undefined;
+  const buttonIndex = await showDialog({ text, buttons: ['离开', '重新加载'] });
+  return buttonIndex === 1 ? askForConsent(service, templateCode, options) : undefined;
 }
 
 /** The message shown when a hospital's consent text fails to load and there is no more specific reason. */

@@ -25,9 +25,9 @@ const noResponse = { ok: false, code: '', message: '' } as const;
 export function HtmlView({ html, url, onMessage, onLoad, placeholder, style, ...pageProps }: HtmlViewProps) {
   const [reloadCount, setReloadCount] = useState(0);
   const source = html ?? url;
-  const [renderState, setRenderState] = useState<{ pageProps?: string; failed?: boolean }>({});
-  const isWaiting = source === undefined || renderState.pageProps !== source;
-  const markRendered = () => setRenderState({ pageProps: source });
+  const [renderState, setRenderState] = useState<{ source?: string; failed?: boolean }>({});
+  const isWaiting = source === undefined || renderState.source !== source;
+  const markRendered = () => setRenderState({ source });
   if (renderState.failed && !isWaiting)
     return <ErrorView failure={noResponse} onRetry={() => setRenderState({})} />;
   const cover = isWaiting && (placeholder ?? (url !== undefined && <LoadingCanBack />));
@@ -47,7 +47,7 @@ export function HtmlView({ html, url, onMessage, onLoad, placeholder, style, ...
             if (url !== undefined) markRendered();
             onLoad?.(pageUrl);
           }}
-          onError={() => setRenderState({ pageProps: source, failed: true })}
+          onError={() => setRenderState({ source, failed: true })}
           onReloadNeeded={() => setReloadCount(reloadCount + 1)}
         />
       </View>

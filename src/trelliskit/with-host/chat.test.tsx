@@ -10,7 +10,7 @@ const order = {
   profession: '主任医师',
   headIcon: 'http://a',
 };
-const application = { payAmount: '30', headIcon: 'http://a', pid: 'p1' };
+const booking = { payAmount: '30', headIcon: 'http://a', pid: 'p1' };
 
 test.each([
   [
@@ -21,10 +21,10 @@ test.each([
     5,
   ],
   [
-    () => enterRoom(front(), chatFromNewOrder(application, 'c2', 'd1'), EnteredFrom.Booking),
+    () => enterRoom(front(), chatFromNewOrder(booking, 'c2', 'd1'), EnteredFrom.Booking),
     'rongSubsequent',
     'RongCloudDemo',
-    { ...application, price: '30', status: '20', consultBillId: 'c2', dUserId: 'd1', isPayStatus: '1' },
+    { ...booking, price: '30', status: '20', consultBillId: 'c2', dUserId: 'd1', isPayStatus: '1' },
     3,
   ],
   [

@@ -33,16 +33,16 @@ interface NewOrder {
 }
 
 /**
- * Builds the chat room's data for a newly paid order from its booking details (`application`). `dUserId` is the
+ * Builds the chat room's data for a newly paid order from its booking details (`booking`). `dUserId` is the
  * doctor's user ID.
  */
-export const chatFromNewOrder = <O extends NewOrder>(application: O, orderId: string, dUserId: string) => ({
-  ...application,
-  price: application.payAmount,
+export const chatFromNewOrder = <O extends NewOrder>(booking: O, orderId: string, dUserId: string) => ({
+  ...booking,
+  price: booking.payAmount,
   status: '20',
   consultBillId: orderId,
   dUserId,
-  doctorUserUrl: textOf(application.headIcon),
+  doctorUserUrl: textOf(booking.headIcon),
   isPayStatus: '1',
 });
 

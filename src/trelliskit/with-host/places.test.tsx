@@ -4,8 +4,8 @@ import { askedOfHost, openStage } from '../../../playground/testing';
 import * as geolocationModule from '../device/geolocation';
 import { deviceOS } from '../device/platform';
 import {
-  getHostPosition,
   getPhonePosition,
+  getPositionFromHost,
   searchPlaces,
   showDirections,
   showDirectionsToDrugstore,
@@ -31,7 +31,7 @@ test('returns the phone’s position in Chinese map coordinates, and a distinct 
 
 test('gets the position and places from the host, and keeps the results of concurrent searches apart', async () => {
   await openStage();
-  expect(await getHostPosition(front())).toMatchObject({ data: { latitude: '31.3', city: '云溪市' } });
+  expect(await getPositionFromHost(front())).toMatchObject({ data: { latitude: '31.3', city: '云溪市' } });
   const [parkResult, allPlacesResult] = await Promise.all([
     searchPlaces(front(), { ...placeQuery, keywords: '云栖公园' }),
     searchPlaces(front(), { ...placeQuery, keywords: '云溪市' }),
@@ -43,7 +43,7 @@ test('gets the position and places from the host, and keeps the results of concu
 test('times out when the host returns no position', async () => {
   jest.useFakeTimers();
   await openStage({ position: 'none' });
-  const request = getHostPosition(front());
+  const request = getPositionFromHost(front());
   await jest.advanceTimersByTimeAsync(15000);
   expect(await request).toMatchObject({
     ok: false,

@@ -54,7 +54,7 @@ const parseCoordinates = ({
   latitude ? { latitude, longitude, city: regeocodeDic.city } : undefined;
 
 /** Requests the current position and city from the host. */
-export async function getHostPosition({ service, host }: Service): Promise<Result<CoordinatesWithCity>> {
+export async function getPositionFromHost({ service, host }: Service): Promise<Result<CoordinatesWithCity>> {
   const mapModule = isIos && host.modules.QLVRMapModule;
   const payload = await requestFromHost(service, 'getLocationInfo', () =>
     mapModule ? mapModule.getLocationInfo() : host.send('getLocationInfo', ''),
@@ -64,9 +64,9 @@ export async function getHostPosition({ service, host }: Service): Promise<Resul
 }
 
 /**
- * Calls `onPosition` with a position that arrives after `getHostPosition` has timed out, for example because the user
- * took a long time to answer the permission prompt. The first argument is the load that needed the position and failed
- * without it.
+ * Calls `onPosition` with a position that arrives after `getPositionFromHost` has timed out, for example because the
+ * user took a long time to answer the permission prompt. The first argument is the load that needed the position and
+ * failed without it.
  */
 export const useLatePosition = (
   { failure, loading }: Pick<Load<unknown>, 'failure' | 'loading'>,

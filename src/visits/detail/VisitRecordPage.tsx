@@ -52,7 +52,7 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
       return call(reportOperations.Getqueryvisitdocindexpage, fields, { parse: pageParser(parseDocument) });
     },
     [reportType],
-    { firstPage: 0, minRows: 19 },
+    { firstPageNumber: 0, minRowsForNextPage: 19 },
   );
   const { rows: records, total } = documents;
   const openReport = (index: number) =>

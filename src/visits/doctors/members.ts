@@ -9,7 +9,7 @@ const parsePerson = recordParser({ pid: textOf, name: textOf });
 export type Person = ReturnType<typeof parsePerson>;
 const parsePeople = listParser(parsePerson);
 
-const HOSPITAL_BIND_MODE = '2';
+const HOSPITAL_SYSTEM_BIND_MODE = '2';
 
 /**
  * Returns the account's members. Uses the launch parameter `memberList` if it contains any members. Otherwise, loads
@@ -28,7 +28,7 @@ export async function loadAccountMembers({
   if (!bindModeResult.ok) return { ...bindModeResult, message: '配置信息获取失败，请稍后重试' };
   const { app, userId } = launch;
   const result =
-    bindModeResult.data?.bindMode === HOSPITAL_BIND_MODE
+    bindModeResult.data?.bindMode === HOSPITAL_SYSTEM_BIND_MODE
       ? await HospitalConfig.querypatientinfolist(service, hospitalNo)
       : await call(memberOperations.GetMemberList, { app, userId });
   return result.ok || result.code === NO_MEMBERS_CODE ? success(parsePeople(result.data)) : result;

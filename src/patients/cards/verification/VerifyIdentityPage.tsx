@@ -6,7 +6,7 @@ import { type ScreenProps, useNavigate } from '../../../trelliskit/screens/navig
 import { ErrorView, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
 import { loadIdentityQuestions, type Question } from '../BindCardService';
-import { NOT_BOUND_MESSAGE, NOT_FOUND_CODES } from './bindingErrors';
+import { NOT_BOUND_MESSAGE, PATIENT_NOT_FOUND_ERROR_CODES } from './bindingErrors';
 import { CannotBindView } from './CannotBindView';
 import { QuestionPage } from './QuestionPage';
 
@@ -41,7 +41,7 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
     return <QuestionPage question={firstQuestion} buttonText="下一步" onAnswer={openSecondQuestion} />;
   }
   if (loading) return <LoadingCanBack />;
-  if (failure && !NOT_FOUND_CODES.includes(failure.code))
+  if (failure && !PATIENT_NOT_FOUND_ERROR_CODES.includes(failure.code))
     return <ErrorView failure={failure} onRetry={reload} />;
   return <CannotBindView reason={NOT_BOUND_MESSAGE} />;
 }

@@ -19,7 +19,7 @@ import { CannotBindView } from './CannotBindView';
 import { PhoneNumCheckAlert } from './PhoneNumCheckAlert';
 
 /** Masks all digits except the last four. */
-const maskMobile = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');
+const maskAllButLastFour = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');
 
 const parsePhones = (raw: unknown) => textsOf(fieldsOf(raw).patPhones);
 const parseCards = listParser(recordParser({ cardNo: textOf }));
@@ -113,7 +113,7 @@ function MobilePicker({ params, mobiles }: { params: BindCardParams; mobiles: re
         {mobiles.map(mobile => (
           <SelectableRow
             key={mobile}
-            text={maskMobile(mobile)}
+            text={maskAllButLastFour(mobile)}
             selected={mobile === selectedMobile}
             onSelect={() => setSelectedMobile(mobile)}
           />

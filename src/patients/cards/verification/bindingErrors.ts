@@ -2,7 +2,7 @@ import type { Failure } from '../../../trelliskit/request';
 import type { Service } from '../../../trelliskit/service';
 
 /** Error codes meaning that the hospital has no patient matching the entered details. */
-export const NOT_FOUND_CODES: readonly string[] = ['15', '25', '49'];
+export const PATIENT_NOT_FOUND_ERROR_CODES: readonly string[] = ['15', '25', '49'];
 export const NOT_BOUND_MESSAGE = '绑定失败。请检查您填写的信息；如果您是首次在本院就诊，请在次日进行绑定。';
 
 const toastMessages: Record<string, string> = {
@@ -13,7 +13,7 @@ const toastMessages: Record<string, string> = {
 
 /** Maps error codes to messages that are shown in a dialog instead of a toast. */
 const dialogMessages: Record<string, string> = {
-  ...Object.fromEntries(NOT_FOUND_CODES.map(code => [code, NOT_BOUND_MESSAGE])),
+  ...Object.fromEntries(PATIENT_NOT_FOUND_ERROR_CODES.map(code => [code, NOT_BOUND_MESSAGE])),
   '36': '该卡已经绑定过，无需重复绑定',
   '37': '操作失败，无法获取到成员信息，请重试',
   '38': '绑定失败，姓名和当前成员不匹配，请核对后重试',

@@ -79,7 +79,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         />
       </FormGroup>
       {formOptions.hasHealthFields && (
-        <HealthRows health={health} onChange={info => changeValues({ health: info })} />
+        <HealthRows health={health} onChange={newHealth => changeValues({ health: newHealth })} />
       )}
     </FormPage>
   );

@@ -3,11 +3,11 @@ import type { Fields } from '../../../trelliskit/rules/json';
 import { nameToSend, sexCodeOf } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import {
+  alwaysSendsSexAndBirthday,
   canChangeMemberIdType,
   canChooseNewMemberIdType,
   sendsAllDocuments,
   sendsLastDocumentOfAnyType,
-  sendsSexAndBirthday,
   showsHealthRows,
 } from '../../rules';
 import type { DetailRecord } from '../detail/detailRecord';
@@ -36,15 +36,15 @@ export function formOptionsOf(service: Service, forConsultation = false) {
     return {
       canChangeIdType: false,
       canShowAllDocuments: sendsAllDocuments(service),
-      includesSexAndBirthday: sendsAllDocuments(service),
-      includesAnyDocument: false,
+      alwaysIncludesSexAndBirthday: sendsAllDocuments(service),
+      includesAnyDocumentType: false,
       hasHealthFields: false,
     };
   return {
     canChangeIdType: canChangeMemberIdType(service),
     canShowAllDocuments: canChangeMemberIdType(service),
-    includesSexAndBirthday: sendsSexAndBirthday(service),
-    includesAnyDocument: sendsLastDocumentOfAnyType(service),
+    alwaysIncludesSexAndBirthday: alwaysSendsSexAndBirthday(service),
+    includesAnyDocumentType: sendsLastDocumentOfAnyType(service),
     hasHealthFields: showsHealthRows(service),
   };
 }
@@ -129,7 +129,7 @@ export function requestFieldsForChanges(
   { service, launch }: Service,
   member: MemberInfo,
   values: EditValues,
-  { includesSexAndBirthday, includesAnyDocument, hasHealthFields } = formOptionsOf(service),
+  { alwaysIncludesSexAndBirthday, includesAnyDocumentType, hasHealthFields } = formOptionsOf(service),
 ): readonly (Fields & { idType?: string })[] {
   const { app, userId, plat } = launch;
   const { relationship, sex, birthday, documents, health } = values;
@@ -142,7 +142,7 @@ export function requestFieldsForChanges(
     pid: member.pid,
   };
   if (relationship) commonFields.relationship = relationship;
-  if (includesSexAndBirthday || canEnterSexAndBirthday(values))
+  if (alwaysIncludesSexAndBirthday || canEnterSexAndBirthday(values))
     Object.assign(commonFields, { sex, birthday });
   if (hasHealthFields) Object.assign(commonFields, health);
   if (sendsAllDocuments(service)) return [{ ...commonFields, authenticatedIdNos: documents }];
@@ -159,7 +159,7 @@ export function requestFieldsForChanges(
   });
   if (changedDocuments.length) return changedDocuments.map(requestFor);
   const unchangedDocument = documents
-    .filter(({ idType, idNo }) => idNo && (includesAnyDocument || idType === RESIDENT_ID_TYPE))
+    .filter(({ idType, idNo }) => idNo && (includesAnyDocumentType || idType === RESIDENT_ID_TYPE))
     .at(-1);
   return [unchangedDocument ? requestFor(unchangedDocument) : commonFields];
 }

@@ -25,7 +25,7 @@ export function SharingNotice() {
 
 const RedText = ({ children }: { children: string }) => <Text style={styles.red}>{children}</Text>;
 
-export function BindingHint() {
+export function MemberListHint() {
   const service = useService();
   const term = memberTerm(service);
   return (

@@ -9,7 +9,7 @@ import { addMemberText, canShareRecords, hasMemberListHint, memberTerm } from '.
 import { useFaceCheck } from '../faceCheck';
 import type { MemberInfo } from '../member';
 import { memberListStore, useMemberList } from '../memberListStore';
-import { BindingHint, NoMembers, SharingNotice } from './ListTexts';
+import { MemberListHint, NoMembers, SharingNotice } from './ListTexts';
 import { MemberRow } from './MemberRow';
 
 const isFlagSet = (value: unknown) => value === true || String(value) === '1';
@@ -26,8 +26,8 @@ export function MemberListPage() {
   const isForManagement = !isForSelection && !isForVerification;
   useHeader({ title: isForVerification ? '实人认证' : `${memberTerm(service)}列表` });
 
-  const createMember = () => navigate('CreateMemberPage');
-  const bindCard = (patient: MemberInfo) => navigate('CardList', { patient });
+  const openCreateForm = () => navigate('CreateMemberPage');
+  const openCardList = (patient: MemberInfo) => navigate('CardList', { patient });
 
   useMount(() => {
     memberListStore.actionsFor(service).load();
@@ -36,26 +36,26 @@ export function MemberListPage() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: open these screens after the first load, not on reloads
   useEffect(() => {
     const requestedMember = memberList.data?.find(({ pid }) => pid === launchText('currentPid'));
-    if (requestedMember) bindCard(requestedMember);
-    if (isLoaded && isFlagSet(launch.isCreateNewMember)) createMember();
+    if (requestedMember) openCardList(requestedMember);
+    if (isLoaded && isFlagSet(launch.isCreateNewMember)) openCreateForm();
   }, [isLoaded]);
 
   const verify = async (member: MemberInfo) => {
     if (member.bindCardFlag === '1') return checkFace(member);
     const buttonIndex = await showDialog({ text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] });
-    if (buttonIndex === 1) bindCard(member);
+    if (buttonIndex === 1) openCardList(member);
   };
 
   const hasHint = hasMemberListHint(service);
   const buttonText = addMemberText(service);
-  const addButton = !isForSelection && <AddButton text={buttonText} onPress={createMember} />;
+  const addButton = !isForSelection && <AddButton text={buttonText} onPress={openCreateForm} />;
   return (
     <Loaded load={memberList} refusedContent={addButton ? <ScrollPage>{addButton}</ScrollPage> : undefined}>
       {members => (
         <ScrollPage load={memberList}>
-          {hasHint && isForManagement && <BindingHint />}
+          {hasHint && isForManagement && <MemberListHint />}
           {members.length === 0 && (
-            <NoMembers buttonText={buttonText} onCreate={isForSelection ? undefined : createMember} />
+            <NoMembers buttonText={buttonText} onCreate={isForSelection ? undefined : openCreateForm} />
           )}
           {members.length > 0 && (
             <>
@@ -71,7 +71,7 @@ export function MemberListPage() {
                   onOpenDetail={
                     isForManagement ? () => navigate('MemberDetailPage', { item: member }) : undefined
                   }
-                  onBindCard={isForManagement ? () => bindCard(member) : undefined}
+                  onBindCard={isForManagement ? () => openCardList(member) : undefined}
                   onVerify={() => verify(member)}
                   onShare={() => navigate('MRAuthorizationPage', member)}
                 />

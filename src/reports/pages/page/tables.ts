@@ -102,11 +102,11 @@ function renderTableRow<T>(
     ({ role, lengthClass }) => lengthClass === 'long' && /value|take/.test(role),
   );
   const secondLineCells = renderedCells.filter(({ role }) => /code|range|unit/.test(role));
-  const isSecondLineFull =
+  const isSecondLineTooWide =
     secondLineCells.reduce((sum, { content }) => sum + textWidthOf(content), 0) > SECOND_LINE_WIDTH;
   const cells = renderedCells.map(({ label, role, content, lengthClass }) => {
     const labelAttribute = /more|take/.test(role) && html` data-label="${label}"`;
-    return html`<td class="${role} ${lengthClass}${isSecondLineFull && role === 'range' && ' long'}"${labelAttribute}>${content}</td>`;
+    return html`<td class="${role} ${lengthClass}${isSecondLineTooWide && role === 'range' && ' long'}"${labelAttribute}>${content}</td>`;
   });
   const tableRow = html`<tr class="${isAbnormalFlag(textOf(tips)) && 'hinted'} ${hasLongText && 'worded'} ${secondRowFields && 'paired'} ${rowColourOf?.(entry)}">${cells}</tr>`;
   if (!secondRowFields) return tableRow;

@@ -102,7 +102,7 @@ export function Echarts({
     clear: () => send({ clear: true }),
     getImage(callback) {
       imageCallback.current = callback;
-      send({ picture: true });
+      send({ getImage: true });
     },
   }));
 

@@ -34,7 +34,7 @@ export interface ChartCommand {
   lazyUpdate?: boolean;
   /** Clears the chart. */
   clear?: boolean;
-  picture?: boolean;
+  getImage?: boolean;
 }
 
 /** A message from the chart's web page to the screen. */

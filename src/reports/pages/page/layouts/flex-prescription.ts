@@ -37,7 +37,7 @@ const westernDrugs: Part = drugsAsText(drug =>
   ),
 );
 
-const drugsByClass: Part = r => (isHerbal(r) ? standardHerbGrid : westernDrugs);
+const herbsOrWesternDrugs: Part = r => (isHerbal(r) ? standardHerbGrid : westernDrugs);
 
 interface FormOptions {
   /** The prescription number, shown above the hospital's name. */
@@ -123,7 +123,7 @@ export const prescriptionZhongVALEP: Page = {
 export const prescriptionXiPELOV = outpatientPrescriptionPage('PELOV', {
   firstRowFields: { ...defaultFirstRowFields, '日期：': 'billDateTime' },
   doctorFields: { '医生：': 'billDoctor', '审核：': 'reviewDoctor' },
-  drugs: drugsByClass,
+  drugs: herbsOrWesternDrugs,
 });
 export const prescriptionZhongPELOV = prescriptionXiPELOV;
 
@@ -137,7 +137,7 @@ const optionsOfVIROM: FormOptions = {
   },
   doctorFields: { '医生：': 'billDoctor', '审核：': 'verifiedBy' },
   dispenserFieldsOf: () => ({ '发药：': 'createBy' }),
-  drugs: drugsByClass,
+  drugs: herbsOrWesternDrugs,
 };
 
 export const prescriptionVIROM = outpatientPrescriptionPage(r => r.hospitalAllName, optionsOfVIROM);

@@ -33,7 +33,7 @@ interface PageOptions {
   hidesInsuranceTag?: boolean;
   renderDoctor?: (report: Report) => Content;
   /** Renders a staff member's name. By default, the name has a border. */
-  renderName?: (name: Content) => Content;
+  renderStaffName?: (name: Content) => Content;
 }
 
 /** Builds the page layout of an online prescription. Prescription orders and prescription reports share this layout. */
@@ -42,8 +42,8 @@ const prescriptionPage = (
   {
     daysPrefix = '用药',
     hidesInsuranceTag,
-    renderName = framedName,
-    renderDoctor = r => renderName(r.doctorUserName),
+    renderStaffName = framedName,
+    renderDoctor = r => renderStaffName(r.doctorUserName),
   }: PageOptions = {},
 ): Page => ({
   kind: 'order',
@@ -80,8 +80,8 @@ const prescriptionPage = (
       '药品金额：': ['recipeAmount', r => labelled('￥', r.recipeAmount)],
     }),
     thirdWidthFields({
-      '审核/调配：': r => renderName(r.auditPharmacistName),
-      '核对/发药：': r => renderName(r.distributePharmacistName),
+      '审核/调配：': r => renderStaffName(r.auditPharmacistName),
+      '核对/发药：': r => renderStaffName(r.distributePharmacistName),
     }),
     divider(),
     r =>
@@ -102,7 +102,7 @@ export const getWENAKPreTemplate = prescriptionPage('WENAK互联网医院处方�
 });
 
 export const getTIGAMOrderTemplate = prescriptionPage('TIGAM互联网医院处方笺', {
-  renderName: name => name,
+  renderStaffName: name => name,
 });
 
 const doctorSignature = (r: Report) => signatureOrName(r.recipeSignImg, r.doctorName || r.doctorUserName);

@@ -38,7 +38,7 @@ export const getWENAKInternetMedicalTemplate = getRILOMInternetMedicalTemplate;
 export const getPERAVInternetMedicalTemplate = recordPage(item => sanitizeHtml(item.content));
 
 /** Builds the page for laboratory tests or examinations ordered by an internet hospital's doctor. */
-const requestPage = (testKind: string): Page => ({
+const testRequestPage = (testKind: string): Page => ({
   kind: 'request',
   viewport: 'internet',
   rootFontSize: 151.47,
@@ -64,5 +64,5 @@ const requestPage = (testKind: string): Page => ({
   ],
 });
 
-export const getRILOMInternetCheckTemplate = requestPage('检验');
-export const getRILOMInternetExamTemplate = requestPage('检查');
+export const getRILOMInternetCheckTemplate = testRequestPage('检验');
+export const getRILOMInternetExamTemplate = testRequestPage('检查');

@@ -64,14 +64,14 @@ const withCanvasTooltips = ({ tooltip, ...option }: ChartOption) =>
 
 let shownTurn = 0;
 
-const execute = ({ turn = shownTurn, option, notMerge, lazyUpdate, clear, picture }: ChartCommand) => {
+const execute = ({ turn = shownTurn, option, notMerge, lazyUpdate, clear, getImage }: ChartCommand) => {
   if (clear || turn !== shownTurn) chart.clear();
   shownTurn = turn;
   if (option && Object.keys(option).length) {
     chart.setOption(withCanvasTooltips(option), notMerge, lazyUpdate);
     postMessage('DRAWN', String(turn));
   }
-  if (picture) postMessage('GET_IMAGE', chart.getDataURL());
+  if (getImage) postMessage('GET_IMAGE', chart.getDataURL());
 };
 
 // Report each click to the screen. Omit the browser's `event` object, which references the whole DOM tree and which the
