@@ -6,7 +6,7 @@ import { rowWithLimit } from './figures.mjs';
 const { outputFiles } = await build({
   stdin: {
     contents: `
-      export { reportPage } from './src/reports/pages';
+      export { reportHtmlPage } from './src/reports/pages';
       export { reportData } from './playground/reports/records';`,
     resolveDir: '.',
   },
@@ -24,7 +24,7 @@ const { outputFiles } = await build({
  * pre-rendered copy without scripts.
  */
 async function measure(rounds) {
-  const { reportPage, reportData } = window.reports;
+  const { reportHtmlPage, reportData } = window.reports;
   const service = { launch: {}, launchText: () => '', isEdition: () => false };
   const record = { reportType: '1', existFlag: '0' };
   const response = { errCode: '0', data: reportData('laboratory', 'long', 60) };
@@ -59,7 +59,7 @@ async function measure(rounds) {
   const viewerTimes = [];
   const staticTimes = [];
   for (let round = 0; round < rounds; round++) {
-    viewerTimes.push(await measureDisplayTime(() => reportPage(service, record, response)));
+    viewerTimes.push(await measureDisplayTime(() => reportHtmlPage(service, record, response)));
     staticTimes.push(await measureDisplayTime(() => staticHtml));
   }
   return [mean(viewerTimes.slice(5)), mean(staticTimes.slice(5))];

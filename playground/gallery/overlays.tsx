@@ -1,7 +1,7 @@
 import { pickArea } from '../../src/trelliskit/form/areaPicker';
 import { pickAction } from '../../src/trelliskit/overlay/actions';
 import { pickOption } from '../../src/trelliskit/overlay/pickers';
-import { pickDate, pickTime, pickWheels } from '../../src/trelliskit/overlay/wheels';
+import { pickDate, pickTime, pickWheelValues } from '../../src/trelliskit/overlay/wheels';
 import type { GalleryExample } from './example';
 
 const idTypes = [
@@ -67,7 +67,7 @@ export const overlayExamples: Record<string, GalleryExample> = {
   },
   wheels: {
     title: '几列数值',
-    open: service => pickWheels(service, [degrees, tenths], ['36', '.5'], '体温'),
+    open: service => pickWheelValues(service, [degrees, tenths], ['36', '.5'], '体温'),
   },
   area: { title: '地区', open: service => pickArea(service) },
   areaAgain: {

@@ -18,7 +18,7 @@ function AllTabs() {
     <View style={styles.container}>
       <Tabs labels={members} {...tabProps} />
       <WideTabs labels={['门诊病历', '互联网病历', '自建病历']} {...tabProps} />
-      <WideTabs labels={['费用明细', '费用汇总']} longUnderline {...tabProps} />
+      <WideTabs labels={['费用明细', '费用汇总']} hasLongUnderline {...tabProps} />
       <HeaderTabs labels={['出诊信息', '介绍评价']} {...tabProps} />
       <SegmentedControl labels={['待就诊', '历史就诊']} {...tabProps} />
       <View style={styles.page}>

@@ -155,14 +155,14 @@ test('keeps form input separate for each patient and restores it when switching 
     await press(name);
     await waitFor(() => expect(screen.queryByText('选择就诊人')).toBeNull());
   };
-  const formInput = () => ({
+  const readFormInput = () => ({
     illness: screen.getByLabelText('病情描述').props.value,
     hasRecords: !!screen.queryByText('重新选择'),
     photoCount: screen.queryAllByLabelText(/^图片/).length,
     isReportPurposeSelected: !!screen.queryByRole('radio', { checked: true, name: '报告解读' }),
     agreed: screen.getByRole('checkbox').props.accessibilityState.checked,
   });
-  const inputBefore = formInput();
+  const inputBefore = readFormInput();
   expect(inputBefore).toEqual({
     illness: '慢性非萎缩性胃炎',
     hasRecords: true,
@@ -171,7 +171,7 @@ test('keeps form input separate for each patient and restores it when switching 
     agreed: true,
   });
   await selectPatient(/^林知夏/, '周桂芳');
-  expect(formInput()).toEqual({
+  expect(readFormInput()).toEqual({
     illness: '',
     hasRecords: false,
     photoCount: 0,
@@ -183,7 +183,7 @@ test('keeps form input separate for each patient and restores it when switching 
   await press('调整用药');
   await screen.findByText('（未填写）');
   await selectPatient(/^周桂芳/, '林知夏');
-  expect(formInput()).toEqual(inputBefore);
+  expect(readFormInput()).toEqual(inputBefore);
 });
 
 test('refuses ineligible members, and clears the selection when the selected member is edited', async () => {
@@ -333,9 +333,9 @@ test('books a slot for the selected day, doctor and doctor category', async () =
   await press('名医名家');
   await press('消化内科');
   await press('陈思远');
-  const laterDay = (await screen.findAllByLabelText(/ 有号$/))[1];
-  const [day = ''] = String(laterDay?.props.accessibilityLabel).split(' ');
-  await fireEvent.press(laterDay as never);
+  const laterDayButton = (await screen.findAllByLabelText(/ 有号$/))[1];
+  const [day = ''] = String(laterDayButton?.props.accessibilityLabel).split(' ');
+  await fireEvent.press(laterDayButton as never);
   await waitFor(() => expect(asked('scheduleTime')).toMatchObject({ scheduleTime: day, sourceType: '2' }));
   await press('已满');
   await screen.findByText('今日已约满，请预约其他时间的排班');
@@ -359,7 +359,7 @@ test('books a slot for the selected day, doctor and doctor category', async () =
 /** Returns the chat rooms that the host was asked to open, on iOS or Android. */
 const openedRooms = () => [
   ...askedOfHost('rongSubsequent').map(text => JSON.parse(String(text))),
-  ...askedOfHost('OpenRongCloudVC').map(room => Object(room).chatModel),
+  ...askedOfHost('OpenRongCloudVC').map(arg => Object(arg).chatModel),
 ];
 
 test("shows the patient's age on a visit and passes the raw age to the host", async () => {
@@ -391,10 +391,10 @@ test('an abandoned payment can be completed from the visit list, and only then o
   expect(openedRooms()).toEqual([]);
   await press('已支付');
   await waitFor(() => expect(openedRooms()).toHaveLength(1));
-  const [firstPayment, secondPayment] = askedOfHost('weixinAppointment');
-  expect(secondPayment).toBe(firstPayment);
+  const [firstBillId, secondBillId] = askedOfHost('weixinAppointment');
+  expect(secondBillId).toBe(firstBillId);
   expect(openedRooms()).toMatchObject([
-    { consultBillId: secondPayment, isPayStatus: '1', status: '20', price: '30' },
+    { consultBillId: secondBillId, isPayStatus: '1', status: '20', price: '30' },
   ]);
   await press('离开诊室');
   await screen.findByRole('tab', { name: '我的就诊 2' }); // the 2 is the unread message count from the stand-in host
@@ -784,8 +784,8 @@ test('merges a draft with input entered before the member was selected, and keep
 });
 
 test("returns to the doctor's schedule and restores the draft when payment comes too late", async () => {
-  const illnessText = async () => (await screen.findByLabelText('病情描述')).props.value;
-  const selectPatient = async () => {
+  const readIllnessText = async () => (await screen.findByLabelText('病情描述')).props.value;
+  const openFormForPatient = async () => {
     await fireEvent.press((await screen.findAllByText('预约'))[0] as never);
     await press('请选择');
     await press('林知夏');
@@ -796,8 +796,8 @@ test("returns to the doctor's schedule and restores the draft when payment comes
   await press('确定并支付');
   await press('支付成功，但订单已超时');
   await press('重新预约'); // returns to the doctor's schedule
-  await selectPatient();
-  await waitFor(async () => expect(await illnessText()).toBe('慢性胃炎三年'));
+  await openFormForPatient();
+  await waitFor(async () => expect(await readIllnessText()).toBe('慢性胃炎三年'));
 });
 
 test('reports failed check-ins, and shows the visit as checked in after a successful one', async () => {
@@ -920,18 +920,19 @@ test('reloads the doctors when a search closes or the current filter is selected
   await openHospital();
   await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
   await screen.findByText('全部职称');
-  const listRequests = () => askedOfHost('signParams').filter(fields => Object(fields).pageNum === 1);
-  await waitFor(() => expect(listRequests()).toHaveLength(1));
+  const findFirstPageRequests = () =>
+    askedOfHost('signParams').filter(fields => Object(fields).pageNum === 1);
+  await waitFor(() => expect(findFirstPageRequests()).toHaveLength(1));
   await press('全部职称');
   await fireEvent.press(screen.getAllByText('全部职称').at(-1) as never);
-  await waitFor(() => expect(listRequests()).toHaveLength(2));
+  await waitFor(() => expect(findFirstPageRequests()).toHaveLength(2));
   await press('请输入医生或疾病');
   const searchInput = await screen.findByPlaceholderText('请输入医生或疾病');
   await fireEvent.changeText(searchInput, '陈思远');
   await fireEvent(searchInput, 'submitEditing');
-  await waitFor(() => expect(listRequests().at(-1)).toMatchObject({ searchName: '陈思远' }));
+  await waitFor(() => expect(findFirstPageRequests().at(-1)).toMatchObject({ searchName: '陈思远' }));
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  await waitFor(() => expect(listRequests().at(-1)).not.toHaveProperty('searchName'));
+  await waitFor(() => expect(findFirstPageRequests().at(-1)).not.toHaveProperty('searchName'));
 });
 
 test.each([

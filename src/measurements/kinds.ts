@@ -31,15 +31,15 @@ export interface Kind {
   normalRangeOf?(measurement: Measurement): NormalRange | undefined;
 }
 
-const numberOptions = (from: number, to: number) =>
+const getNumberOptions = (from: number, to: number) =>
   Array.from({ length: to - from + 1 }, (_, index) => `${from + index}`);
-const tenthOptions = numberOptions(0, 9).map(digit => `.${digit}`);
+const tenthOptions = getNumberOptions(0, 9).map(digit => `.${digit}`);
 
 /**
  * Returns the normal blood sugar range, which is higher after meals. `measuringPoint` is an index into
  * `MeasuringPointNames` ("before breakfast" and so on). Returns `undefined` if `measuringPoint` is missing or unknown.
  */
-function normalSugarRange({ measuringPoint }: Measurement): NormalRange | undefined {
+function normalSugarRangeOf({ measuringPoint }: Measurement): NormalRange | undefined {
   const pointName = MeasuringPointNames[measuringPoint ?? -1];
   if (!pointName) return undefined;
   const isAfterMeal = pointName.includes('后');
@@ -58,18 +58,18 @@ export const kinds: Record<KindName, Kind> = {
       {
         label: '收缩压 (高压)',
         unit: 'mmHg',
-        columns: [numberOptions(70, 260)],
+        columns: [getNumberOptions(70, 260)],
         defaultOptions: ['120'],
         missingMessage: '请录入收缩压',
       },
       {
         label: '舒张压 (低压)',
         unit: 'mmHg',
-        columns: [numberOptions(20, 160)],
+        columns: [getNumberOptions(20, 160)],
         defaultOptions: ['60'],
         missingMessage: '请录入舒张压',
       },
-      { label: '心率', unit: '次/分', columns: [numberOptions(30, 160)], defaultOptions: ['75'] },
+      { label: '心率', unit: '次/分', columns: [getNumberOptions(30, 160)], defaultOptions: ['75'] },
     ],
   },
   sugar: {
@@ -83,12 +83,12 @@ export const kinds: Record<KindName, Kind> = {
       {
         label: '血糖值',
         unit: 'mmol/L',
-        columns: [numberOptions(1, 33), tenthOptions],
+        columns: [getNumberOptions(1, 33), tenthOptions],
         defaultOptions: ['4', '.4'],
         missingMessage: '请录入血糖值',
       },
     ],
-    normalRangeOf: normalSugarRange,
+    normalRangeOf: normalSugarRangeOf,
   },
   temperature: {
     name: 'temperature',
@@ -101,7 +101,7 @@ export const kinds: Record<KindName, Kind> = {
       {
         label: '体温',
         unit: '℃',
-        columns: [numberOptions(30, 44), tenthOptions],
+        columns: [getNumberOptions(30, 44), tenthOptions],
         defaultOptions: ['36', '.5'],
         missingMessage: '请录入体温值',
       },

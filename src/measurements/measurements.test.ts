@@ -1,7 +1,7 @@
 import { front } from '../../playground/host/front';
 import { startService } from '../shell/startService';
 import { AppCode, type Edition } from '../trelliskit/service/editions';
-import { barOption, newestIndexOf, pressureHighlightOption, visibleRangeOf } from './chart/options';
+import { barOptionOf, newestIndexOf, pressureHighlightOptionOf, visibleRangeOf } from './chart/options';
 import { type KindName, kinds, measurementRatingOf, valueText } from './kinds';
 import { groupByDay, parsePressure, parseSugar, parseTemperature } from './measurement';
 import { hasBluetoothMeter, isKindAvailable, sourceFiltersOf } from './rules';
@@ -105,7 +105,7 @@ test('charts systolic and diastolic pressure separately, with either name of the
   const measurements = [{ diastolicPressureVal: 86 }, { diastolicPressure: '87' }].map(diastolicField =>
     parsePressure({ systolicPressureVal: 138, ...diastolicField }),
   );
-  expect(pressureHighlightOption(kinds.pressure, measurements, -1).series).toMatchObject([
+  expect(pressureHighlightOptionOf(kinds.pressure, measurements, -1).series).toMatchObject([
     { id: 'column' },
     { id: 'systolic', data: [138, 138] },
     { id: 'diastolic', data: [86, 87] },
@@ -121,9 +121,9 @@ test("labels a high value's bar with an arrow, and a non-numeric value's bar wit
     parseSugar({ bloodSugarVal, measuringPoint: 1 }),
   );
   const data = [{ value: 0, label: { formatter: 'HI' } }, '5', { value: '12', label: { formatter: '12↑' } }];
-  expect(barOption(kinds.sugar, measurements).series).toMatchObject([{ data }]);
+  expect(barOptionOf(kinds.sugar, measurements).series).toMatchObject([{ data }]);
   const unratedMeasurements = [parseSugar({ bloodSugarVal: '9.5' })]; // without a period of the day
-  expect(barOption(kinds.sugar, unratedMeasurements).series).toMatchObject([{ data: [{ value: '9.5' }] }]);
+  expect(barOptionOf(kinds.sugar, unratedMeasurements).series).toMatchObject([{ data: [{ value: '9.5' }] }]);
 });
 
 test.each<[Edition, string, string, string, string]>([

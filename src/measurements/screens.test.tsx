@@ -18,7 +18,7 @@ import { CloudMeterPanel, pressureRatingText } from './meter/CloudMeterPanel';
 import { useCloudMeter } from './meter/cloudMeter';
 
 /** Returns the fields of each platform request that the app has asked the host to sign. */
-const requestFields = () => askedOfHost('signParams') as Record<string, unknown>[];
+const getRequestFields = () => askedOfHost('signParams') as Record<string, unknown>[];
 const press = async (text: string | RegExp) => fireEvent.press(await screen.findByText(text));
 const pressLabel = async (text: string | RegExp) => fireEvent.press(await screen.findByLabelText(text));
 const pressBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
@@ -67,7 +67,7 @@ test('ignores a response that arrives after another member was chosen', async ()
 test("uses the host's member list without requesting one, and hides the record buttons when there are no members", async () => {
   await openService('HealthRecord', { memberList: '[{"pid":"p-1003","name":"周桂芳"}]' });
   await screen.findByLabelText(/138\/86/);
-  expect(requestFields().map(({ pid }) => pid)).toEqual(['p-1003', 'p-1003']);
+  expect(getRequestFields().map(({ pid }) => pid)).toEqual(['p-1003', 'p-1003']);
   await screen.unmount();
   await openService('HealthRecord', { memberList: '[{', scenario: 'empty' });
   await screen.findByText('暂无数据');
@@ -95,16 +95,16 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
   await press('5');
   await press('确定');
   await press('睡前');
-  const requestCountBefore = requestFields().length;
+  const requestCountBefore = getRequestFields().length;
   const saveButton = await screen.findByText('保存');
   await fireEvent.press(saveButton);
   await fireEvent.press(saveButton);
   await screen.findByLabelText(/^近期血糖，最新.* 睡前：5.9 mmol\/L，正常$/);
-  const addRequests = requestFields()
+  const bloodSugarRequests = getRequestFields()
     .slice(requestCountBefore)
     .filter(({ bloodSugarVal }) => bloodSugarVal);
-  expect(addRequests).toHaveLength(1);
-  expect(addRequests[0]).toMatchObject({
+  expect(bloodSugarRequests).toHaveLength(1);
+  expect(bloodSugarRequests[0]).toMatchObject({
     pid: 'p-1003',
     hospitalNo: 'H1',
     bloodSugarVal: '5.9',
@@ -127,8 +127,8 @@ const reading = { low: 91, height: 151, heat: 77, date: `${localDateInDays(-7)} 
  * Returns each submitted blood pressure as "systolic diastolic source". The source is 1 if the reading was submitted
  * automatically, or 2 if the user saved it.
  */
-const submittedPressures = () =>
-  requestFields()
+const getSubmittedPressures = () =>
+  getRequestFields()
     .filter(({ systolicPressureVal }) => systolicPressureVal)
     .map(fields => [fields.systolicPressureVal, fields.diastolicPressureVal, fields.dataResource].join(' '));
 
@@ -153,8 +153,8 @@ test.each([
       await pressBack();
       await aMoment();
     }
-    const savedRequests = requestFields().filter(({ systolicPressureVal }) => systolicPressureVal);
-    expect(savedRequests.map(({ pid }) => pid)).toEqual([grandmother.pid, grandmother.pid]);
+    const bloodPressureRequests = getRequestFields().filter(({ systolicPressureVal }) => systolicPressureVal);
+    expect(bloodPressureRequests.map(({ pid }) => pid)).toEqual([grandmother.pid, grandmother.pid]);
   },
 );
 
@@ -169,7 +169,7 @@ test('saves meter readings automatically, and lets the user save a rejected read
   answerWith('addbloodpressure', { errCode: '1', errMsg: '系统繁忙' });
   await act(async () => void hostEmit('Bluetooth', reading));
   await screen.findByText('系统繁忙');
-  expect(requestFields().at(-1)).toMatchObject({ pid: 'p-1003', measuringTime: reading.date });
+  expect(getRequestFields().at(-1)).toMatchObject({ pid: 'p-1003', measuringTime: reading.date });
   await press(/^收缩压/);
   await act(async () => void hostEmit('Bluetooth', { ...reading, low: 65 }));
   await screen.findByText('65', { includeHiddenElements: true });
@@ -183,7 +183,7 @@ test('saves meter readings automatically, and lets the user save a rejected read
   await screen.findByText('91');
   await press('保存');
   await screen.findByText(/^已保存 151\/91/);
-  expect(submittedPressures()).toEqual(['151 91 1', '151 65 1', '150 65 2', '151 91 2']);
+  expect(getSubmittedPressures()).toEqual(['151 91 1', '151 65 1', '150 65 2', '151 91 2']);
   await pressBack(); // no prompt, because everything has been saved
   await screen.findByText('近期血压');
 });
@@ -200,14 +200,14 @@ test('stays open during a series of meter readings, saves each reading once and 
   await act(async () => void hostEmit('Bluetooth', { ...reading, height: 143, date: `${reading.date}:10` }));
   await screen.findByText(/^143/);
   expect(screen.getAllByText(/^1\d\d.\/.91/)).toHaveLength(4);
-  expect(submittedPressures()).toEqual(['151 91 1', '147 91 1', '149 91 1', '143 91 1']);
+  expect(getSubmittedPressures()).toEqual(['151 91 1', '147 91 1', '149 91 1', '143 91 1']);
   await pressBack();
   await screen.findByText('近期血压');
 
   await press('记血压');
   await act(async () => void hostEmit('Bluetooth', { ...reading, date: `${reading.date}:00` }));
   await screen.findByText('这次测量已经保存过');
-  expect(submittedPressures()).toHaveLength(4);
+  expect(getSubmittedPressures()).toHaveLength(4);
 });
 
 test.each([
@@ -222,13 +222,13 @@ test.each([
   await screen.findByText(warning);
   await press('用当前时间');
   await screen.findByText(/^已保存 151\/91/);
-  const { measuringTime } = requestFields().findLast(fields => fields.systolicPressureVal) ?? {};
+  const { measuringTime } = getRequestFields().findLast(fields => fields.systolicPressureVal) ?? {};
   expect(Math.abs(Date.now() - Number(parseTime(String(measuringTime))))).toBeLessThan(120_000);
 
   await act(async () => void hostEmit('Bluetooth', { ...reading, height: 147, date }));
   await press('修改时间');
   await screen.findByText(date);
-  expect(submittedPressures()).toHaveLength(1);
+  expect(getSubmittedPressures()).toHaveLength(1);
   if (date < reading.date) return;
   await press('保存');
   await screen.findByText('测量时间不得超过当前时间');
@@ -248,10 +248,10 @@ test('prompts for confirmation when systolic and diastolic pressure seem swapped
   await press('保存');
   await screen.findByText('收缩压80低于舒张压120，可能填反了，确定保存吗？');
   await press('返回修改');
-  expect(submittedPressures()).toEqual([]);
+  expect(getSubmittedPressures()).toEqual([]);
   await press('保存');
   await press('确定保存');
-  await waitFor(() => expect(submittedPressures()).toEqual(['80 120 2']));
+  await waitFor(() => expect(getSubmittedPressures()).toEqual(['80 120 2']));
 });
 
 test('offers to check the list when a save gets no response, and keeps the reading until the user discards it', async () => {
@@ -263,7 +263,7 @@ test('offers to check the list when a save gets no response, and keeps the readi
   await screen.findByText(/^151/); // the reading appears in the list
   await pressBack();
   await act(async () => void hostEmit('Bluetooth', reading));
-  expect(submittedPressures()).toEqual(['151 91 1']);
+  expect(getSubmittedPressures()).toEqual(['151 91 1']);
   await pressBack();
   await press('取消');
   await screen.findByText('151');
@@ -287,7 +287,7 @@ test('after the next save, clears an earlier reading that the platform stored wi
   await press('仍然提交');
   await screen.findByText(/^已保存 147/);
   await screen.findAllByText('请选择');
-  expect(submittedPressures()).toEqual(['151 91 1', '147 91 1']);
+  expect(getSubmittedPressures()).toEqual(['151 91 1', '147 91 1']);
 });
 
 test('saves a measurement for the chosen member with the time at which it was taken', async () => {
@@ -298,7 +298,7 @@ test('saves a measurement for the chosen member with the time at which it was ta
   await act(async () => void hostEmit('BluetoothBlood', sugarReading));
   await screen.findByText(/^已保存 12.6/);
   await pressBack();
-  expect(requestFields()).toContainEqual(
+  expect(getRequestFields()).toContainEqual(
     expect.objectContaining({ ...sugarReading, measuringPoint: 0, pid: 'p-1003', dataResource: '1' }),
   );
   await press('记体温');
@@ -310,7 +310,7 @@ test('saves a measurement for the chosen member with the time at which it was ta
   await press('确定');
   await press('保存');
   await waitFor(() =>
-    expect(requestFields()).toContainEqual(
+    expect(getRequestFields()).toContainEqual(
       expect.objectContaining({
         pid: 'p-1003',
         value: '38.5',
@@ -326,15 +326,15 @@ test('edits and deletes a record from the list, ignoring meter readings while ed
   await pressLabel('血压记录详情');
   await press(/^139/); // the record without a pulse
   await screen.findByText('选填');
-  const requestCountBefore = requestFields().length;
+  const requestCountBefore = getRequestFields().length;
   await act(async () => void hostEmit('Bluetooth', reading));
-  expect(requestFields()).toHaveLength(requestCountBefore);
+  expect(getRequestFields()).toHaveLength(requestCountBefore);
   await press(/^舒张压/);
   await press('61');
   await press('确定');
   await press('保存');
   await screen.findByText(/\/.61 /);
-  const [updateRequest] = requestFields().slice(requestCountBefore);
+  const [updateRequest] = getRequestFields().slice(requestCountBefore);
   expect(updateRequest).toMatchObject({
     pid: 'p-1003',
     systolicPressureVal: '139',
@@ -379,7 +379,9 @@ test.each([
     answerWith('bloodpressure/updatabloodpressure', { errCode: '0' });
     await press('保存');
     await screen.findByText(/^已保存/);
-    expect(requestFields().find(({ bloodPressureId }) => bloodPressureId)).toMatchObject({ measuringTime });
+    expect(getRequestFields().find(({ bloodPressureId }) => bloodPressureId)).toMatchObject({
+      measuringTime,
+    });
   },
 );
 
@@ -405,7 +407,7 @@ test("refreshes the form's time on returning to the app only while the form is u
   expect(screen.getByRole('radio', { name: '早餐前' })).toBeChecked();
   await press('保存');
   await screen.findByText('已保存 4.4 mmol/L，12-21 07:54');
-  expect(requestFields()).toContainEqual(
+  expect(getRequestFields()).toContainEqual(
     expect.objectContaining({ measuringTime: '2026-12-21 07:54', measuringPoint: 1 }),
   );
 });
@@ -429,7 +431,7 @@ test('filters a list by period and by source', async () => {
   await press('最近一年');
   await press('全部');
   await waitFor(() =>
-    expect(requestFields().at(-1)).toMatchObject({
+    expect(getRequestFields().at(-1)).toMatchObject({
       startDate: '',
       endDate: `${dayText(dayOf(new Date(Date.now() + 86_400_000)))} 23:59`,
       dataResource: '3',
@@ -443,10 +445,10 @@ test("sends the temperature list's timeFlag as a string initially, and as a numb
   await press('周桂芳');
   await pressLabel('体温记录详情');
   await screen.findByText('38.1↑ ℃');
-  expect(requestFields().at(-1)).toMatchObject({ pid: 'p-1003', timeFlag: '1' });
+  expect(getRequestFields().at(-1)).toMatchObject({ pid: 'p-1003', timeFlag: '1' });
   await press('最近一年');
   await press('最近一个月');
-  await waitFor(() => expect(requestFields().at(-1)).toMatchObject({ timeFlag: 3 }));
+  await waitFor(() => expect(getRequestFields().at(-1)).toMatchObject({ timeFlag: 3 }));
 });
 
 test.each([
@@ -458,7 +460,7 @@ test.each([
   await openScreens({ [name]: healthViewRoutes[name] }, [measurementEndpoints], launch);
   await press('记录详情');
   await screen.findAllByText(/^(mmHg|mmol\/L|℃)$/);
-  const { userId: _, pUserId: __, ...lastRequest } = requestFields().at(-1) ?? {};
+  const { userId: _, pUserId: __, ...lastRequest } = getRequestFields().at(-1) ?? {};
   expect(lastRequest).toEqual({ pid: 'p-1003', ...fields });
 });
 
@@ -496,7 +498,7 @@ test('lets a doctor view health records but not send them', async () => {
   expect(screen.queryByText(/确定|发送后/)).toBeNull();
   await press('血糖');
   await screen.findByText('血糖统计');
-  await waitFor(() => expect(requestFields().at(-1)).toMatchObject({ pid: 'p-1003' }));
+  await waitFor(() => expect(getRequestFields().at(-1)).toMatchObject({ pid: 'p-1003' }));
 });
 
 test('returns to the host after confirming when the host opened the health record list directly', async () => {
@@ -504,7 +506,7 @@ test('returns to the host after confirming when the host opened the health recor
   await openScreens({ HealthRecordsList }, [measurementEndpoints], { app: 'VOMAR', pid: 'p-1003' });
   await press('血压');
   await press('确定');
-  expect(requestFields().at(-1)).toMatchObject({ pid: 'p-1003' });
+  expect(getRequestFields().at(-1)).toMatchObject({ pid: 'p-1003' });
   expect(askedOfHost('popView')).toHaveLength(1);
 });
 
@@ -535,7 +537,7 @@ test('links a cloud meter, shows its reading and unlinks it', async () => {
   await bind('12345678');
   await screen.findByText('周桂芳 | 云血压计-客');
   await screen.findByText('您本次血压正常');
-  expect(requestFields()).toContainEqual(
+  expect(getRequestFields()).toContainEqual(
     expect.objectContaining({ btnNum: '3', deviceNo: '12345678', pid: 'p-1003' }),
   );
 

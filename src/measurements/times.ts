@@ -44,8 +44,8 @@ export const isInFuture = (time: string) => (parseTime(time)?.getTime() ?? 0) > 
  * the measurement was taken ten minutes before `time`. Returns `undefined` if `time` has no time of day.
  */
 export function measuringPointAt(time: string): number | undefined {
-  const minute = (minutesSinceMidnight(timeOfDay(time)) + MINUTES_PER_DAY - 10) % MINUTES_PER_DAY;
-  const index = periodEndTimes.findIndex(endTime => minute <= minutesSinceMidnight(endTime));
+  const minuteOfDay = (minutesSinceMidnight(timeOfDay(time)) + MINUTES_PER_DAY - 10) % MINUTES_PER_DAY;
+  const index = periodEndTimes.findIndex(endTime => minuteOfDay <= minutesSinceMidnight(endTime));
   return index < 0 ? undefined : index;
 }
 

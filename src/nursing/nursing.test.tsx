@@ -513,7 +513,7 @@ const getRequestedAmounts = () =>
   askedOfHost('weixinNurService').map(request => JSON.parse(String(request)).payAmount);
 const mockOrderList = (...list: object[]) =>
   answerWith('getnurseorderlist', { errCode: '0', data: { list } });
-const costFields = (totleFree: string) => ({ cost: { totleFree, paymentPayWay: '1' } });
+const createCostFields = (totleFree: string) => ({ cost: { totleFree, paymentPayWay: '1' } });
 
 /** Makes the platform return the details of "order-1" without a cost. */
 function mockDetailWithoutCost(status: string) {
@@ -551,8 +551,12 @@ test.each([
       errCode: '0',
       data:
         Object(asked('pageNo')).pageNo === 1
-          ? { list: [{ ...order, orderId: 'order-2', ...costFields('12') }], hasNextPage: true, nextPage: 2 }
-          : { list: [{ ...order, ...costFields('86') }], hasNextPage: false },
+          ? {
+              list: [{ ...order, orderId: 'order-2', ...createCostFields('12') }],
+              hasNextPage: true,
+              nextPage: 2,
+            }
+          : { list: [{ ...order, ...createCostFields('86') }], hasNextPage: false },
     });
     answerWith('getnurseorderlist', respondWithOrderPage);
     await openPushedOrder();
@@ -576,7 +580,7 @@ test('pays a surcharge only once if the order list with its payment method fails
   jest.useFakeTimers();
   const order = mockDetailWithoutCost('70');
   answerWith('querynusringorderdetail', { errCode: '0', data: { ...order, cost: { totleFree: '86' } } });
-  mockOrderList({ ...order, ...costFields('86') });
+  mockOrderList({ ...order, ...createCostFields('86') });
   await openNursing();
   await press('服务记录');
   await screen.findByText('去支付');
@@ -592,7 +596,7 @@ test('pays a surcharge only once if the order list with its payment method fails
 });
 
 test("does not offer the visit's price from an outdated list row as the surcharge", async () => {
-  mockOrderList({ ...mockDetailWithoutCost('70'), status: '1', ...costFields('238.5') });
+  mockOrderList({ ...mockDetailWithoutCost('70'), status: '1', ...createCostFields('238.5') });
   await openPushedOrder();
   await screen.findByText('补交项目总费用');
   expect(screen.queryByText(/238\.5|立即支付/)).toBeNull();
@@ -661,7 +665,7 @@ test('opens the order list for payment when the new order has no ID', async () =
 });
 
 test("pays an order whose details lack the order's ID", async () => {
-  answerWith('querynusringorderdetail', { errCode: '0', data: { status: '70', ...costFields('86') } });
+  answerWith('querynusringorderdetail', { errCode: '0', data: { status: '70', ...createCostFields('86') } });
   await openPushedOrder();
   await press('立即支付');
   await screen.findByText('请选择支付方式');
@@ -673,7 +677,7 @@ test("pays an order whose details lack the order's ID", async () => {
 });
 
 test("stops using the submission's total once the order list has returned a cost, even if the list later fails to load", async () => {
-  mockOrderList({ ...mockDetailWithoutCost('1'), ...costFields('45') });
+  mockOrderList({ ...mockDetailWithoutCost('1'), ...createCostFields('45') });
   await openForm();
   await submitForm({ totalFree: '30' });
   await screen.findByText('¥45.00');
@@ -684,14 +688,18 @@ test("stops using the submission's total once the order list has returned a cost
 });
 
 test("uses the submission's deadline if neither details nor list have one", async () => {
-  mockOrderList({ ...mockDetailWithoutCost('1'), ...costFields('30') });
+  mockOrderList({ ...mockDetailWithoutCost('1'), ...createCostFields('30') });
   await openForm();
   await submitForm({ payTimeOutSecond: 1200 });
   await screen.findByText(/^请于(19|20)分钟内完成支付/);
 });
 
 test("does not pay after the order list's deadline if the order's details have none", async () => {
-  mockOrderList({ ...mockDetailWithoutCost('1'), ...costFields('30'), payTimeOut: '2026-01-01 08:00:00' });
+  mockOrderList({
+    ...mockDetailWithoutCost('1'),
+    ...createCostFields('30'),
+    payTimeOut: '2026-01-01 08:00:00',
+  });
   await openPushedOrder();
   await press('立即支付');
   await screen.findByText('预约单已超时，请重新下单');
@@ -701,7 +709,7 @@ test("does not pay after the order list's deadline if the order's details have n
 });
 
 test('searches the order list for a missing deadline only once while the payment page is open', async () => {
-  const order = { orderId: 'order-1', status: '1', ...costFields('30') };
+  const order = { orderId: 'order-1', status: '1', ...createCostFields('30') };
   answerWith('querynusringorderdetail', { errCode: '0', data: order });
   const respondWithOrderPage = jest.fn(() => ({
     errCode: '0',

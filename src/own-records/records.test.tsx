@@ -59,8 +59,8 @@ test('saves a record and its classified photos for the member whose tab was open
   await releaseUpload();
   await waitFor(() => expect(requestsWith('doc')).toHaveLength(2));
 
-  const [createRequest] = requestsWith('diagnosis');
-  expect(createRequest).toMatchObject({
+  const [creationRequest] = requestsWith('diagnosis');
+  expect(creationRequest).toMatchObject({
     pid: 'p-1002',
     visitType: '0',
     doctorViewFlag: '1',
@@ -772,8 +772,8 @@ test.each([undefined, null, ''])(
 
 test('an edited record contains no flags that the platform never sent', () => {
   const rawRecord = { visitId: 'V1', isAssociated: '0' };
-  for (const emptyFlag of [{}, { doctorViewFlag: null }]) {
-    const record = JSON.parse(JSON.stringify(parseRecordDetail({ ...rawRecord, ...emptyFlag })));
+  for (const fieldsWithoutFlag of [{}, { doctorViewFlag: null }]) {
+    const record = JSON.parse(JSON.stringify(parseRecordDetail({ ...rawRecord, ...fieldsWithoutFlag })));
     expect(record).toMatchObject(rawRecord);
     expect(record).not.toHaveProperty('doctorViewFlag');
   }

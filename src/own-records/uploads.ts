@@ -94,8 +94,8 @@ async function uploadAll({ service, call }: Service, visitId: string) {
   let { data: documentCount = 0 } = countResult;
   let failure: Failure | undefined;
   const attemptedPhotos = new Set<string>();
-  const nextPhoto = () => pendingPhotosOf(visitId).find(({ photo }) => !attemptedPhotos.has(photo));
-  for (let pendingPhoto = nextPhoto(); pendingPhoto; pendingPhoto = nextPhoto()) {
+  const findNextPhoto = () => pendingPhotosOf(visitId).find(({ photo }) => !attemptedPhotos.has(photo));
+  for (let pendingPhoto = findNextPhoto(); pendingPhoto; pendingPhoto = findNextPhoto()) {
     const { photo, reportType, reportClass } = pendingPhoto;
     attemptedPhotos.add(photo);
     const isUploaded = pendingPhoto.had !== undefined && documentCount > pendingPhoto.had;
@@ -105,8 +105,8 @@ async function uploadAll({ service, call }: Service, visitId: string) {
       const fields = { doc: base64, visitId, reportType, reportClass };
       const result = await call(recordOperations.UploadDoc, fields, { isUpload: true });
       if (isOutcomeUnknown(result)) {
-        const recount = await countDocuments();
-        if (!recount.ok || (recount.data ?? 0) <= documentCount) return NO_RESPONSE;
+        const recountResult = await countDocuments();
+        if (!recountResult.ok || (recountResult.data ?? 0) <= documentCount) return NO_RESPONSE;
       } else if (!result.ok) {
         updatePendingPhoto({ photo, reportType, reportClass });
         if (SESSION_ENDED_CODES.includes(result.code)) return result;

@@ -129,7 +129,7 @@ export function CertificatePhotoCard({
 }: Pick<PhotoSlotsProps, 'certificateLabel' | 'photos'>) {
   const themed = useSlotStyles();
   const openPictures = useOpenPictures('PreviewPicture_VEKOR');
-  const sides = sideLabelsOf(certificateLabel, photos[1] ? 2 : 1);
+  const sideLabels = sideLabelsOf(certificateLabel, photos[1] ? 2 : 1);
   if (!photos.some(Boolean)) return null;
   return (
     <View style={themed.card}>
@@ -137,7 +137,7 @@ export function CertificatePhotoCard({
         {certificateLabel === ID_CARD_NAME ? '身份证照' : '证件照'}
       </Text>
       <View style={themed.row}>
-        {sides.map((sideLabel, slot) => {
+        {sideLabels.map((sideLabel, slot) => {
           const photo = photos[slot];
           return (
             photo && (

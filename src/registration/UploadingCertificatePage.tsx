@@ -15,7 +15,7 @@ import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
 import type { StepProps } from '.';
 import { HospitalText } from './HospitalText';
-import { useHistoryButton, useTemporaryPhotos } from './hooks';
+import { useHistoryButton, useMarkTemporary } from './hooks';
 import { PhotoSlots } from './PhotoSlots';
 import {
   type CertificatePhotos,
@@ -67,7 +67,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const [isRecognising, setIsRecognising] = useState(false);
   // Photos passed to `markTemporary` are deleted when this screen unmounts. Later steps can still use the photos,
   // because this screen stays mounted beneath those steps.
-  const markTemporary = useTemporaryPhotos();
+  const markTemporary = useMarkTemporary();
   useHeader({
     title: '上传证件照',
     rightButton: useHistoryButton(registration, origin === OriginalPage.BindCard),

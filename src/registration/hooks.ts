@@ -20,7 +20,7 @@ export function useHistoryButton(registration: Registration | undefined, isFirst
  * Returns a function that marks an ID document photo as temporary. Marked photos are deleted when the calling screen
  * unmounts.
  */
-export function useTemporaryPhotos(): (photo?: string) => void {
+export function useMarkTemporary(): (photo?: string) => void {
   const temporaryPhotos = useRef<string[]>([]);
   const isUnmounted = useRef(false);
   useMount(() => () => {

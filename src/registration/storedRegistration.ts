@@ -5,7 +5,7 @@ import { listParser, recordParser, textOf } from '../trelliskit/rules/json';
 import { isSameName } from '../trelliskit/rules/person';
 import { type Load, useLoad } from '../trelliskit/screens/load';
 import { type Service, useService } from '../trelliskit/service';
-import { useTemporaryPhotos } from './hooks';
+import { useMarkTemporary } from './hooks';
 import {
   type CertificatePhotos,
   commonFieldsFor,
@@ -123,7 +123,7 @@ export const withPhoto = (photos: CertificatePhotos, slot: number, photo?: strin
 export function useStoredPhotos(storedRegistration?: StoredRegistration): CertificatePhotos {
   const { call, showError } = useService();
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
-  const markTemporary = useTemporaryPhotos();
+  const markTemporary = useMarkTemporary();
   // biome-ignore lint/correctness/useExhaustiveDependencies: download the photos only for a new registration
   useEffect(() => {
     let isCancelled = false;

@@ -221,8 +221,8 @@ export function usePatientInfoForm(params: RouteParams) {
 
     // A draft's patient was already checked before the draft was saved.
     if (!draft && !(await checkPatientEligibility(service, registration, completeInfo))) return;
-    const noCertificate = { certificateType: undefined, identityCard: undefined };
-    const formInfo = isNewborn ? { ...completeInfo, ...noCertificate } : completeInfo;
+    const blankCertificateFields = { certificateType: undefined, identityCard: undefined };
+    const formInfo = isNewborn ? { ...completeInfo, ...blankCertificateFields } : completeInfo;
     navigate(formRoute(service), { registration, info: formInfo, photos, draft });
   });
 

@@ -12,7 +12,7 @@ export { reportEndpoints } from './endpoints';
 export { reportOperations } from './operations';
 export { reportErrorMessage } from './pages/error-messages';
 export { getReportNameWithReportType, reportsIn } from './pages/records';
-export { auditStatusPage, picturePage } from './viewer/picture-page';
+export { auditStatusHtmlPage, pictureHtmlPage } from './viewer/picture-page';
 export type { ReportRecord } from './viewer/record';
 export { FurthconsultInterfaceManager } from './viewer/request';
 export { canSelectRecords, sendSelection } from './viewer/selection';

@@ -19,7 +19,7 @@ const rootOf = (key: string, query: string) => (
   <Root {...launchParameters(new URL(`http://host/?userId=covered&${query}`))} key={key} />
 );
 const upperRoot = rootOf('above', 'moduleName=nothing&app=RILOM');
-const memberRoot = (key: string, app: string) => rootOf(key, `moduleName=Mine_ManageMember&app=${app}`);
+const memberRootFor = (key: string, app: string) => rootOf(key, `moduleName=Mine_ManageMember&app=${app}`);
 const exitApp = jest.spyOn(BackHandler, 'exitApp').mockReturnValue();
 beforeEach(() => {
   exitApp.mockClear();
@@ -103,7 +103,7 @@ test('a covered service stays covered when the host relaunches it', async () => 
 });
 
 test("the back key on a service's first screen goes to the host and does not navigate in the service below", async () => {
-  const lowerRoot = memberRoot('below', 'RILOM');
+  const lowerRoot = memberRootFor('below', 'RILOM');
   const { rerender } = await render(<View>{[lowerRoot]}</View>);
   await press('添加就诊人');
   await screen.findByLabelText('姓名');
@@ -121,7 +121,7 @@ test("the back key on a service's first screen goes to the host and does not nav
 });
 
 test('the back key goes to the service that the user touched last, not the one that opened last', async () => {
-  await render(<View>{[memberRoot('first', 'RILOM'), memberRoot('second', 'VOMAR')]}</View>);
+  await render(<View>{[memberRootFor('first', 'RILOM'), memberRootFor('second', 'VOMAR')]}</View>);
   await press('添加就诊人');
   await press('创建新成员');
   await waitFor(() => expect(screen.getAllByLabelText('姓名')).toHaveLength(2));
@@ -135,7 +135,7 @@ test('the back key goes to the service that the user touched last, not the one t
 });
 
 test('a service that is closed with a dialog and a loading indicator open leaves no overlay on the service below', async () => {
-  const lowerRoot = memberRoot('below', 'RILOM');
+  const lowerRoot = memberRootFor('below', 'RILOM');
   const { rerender } = await render(<View>{[lowerRoot]}</View>);
   await rerender(<View>{[lowerRoot, upperRoot]}</View>);
   const { toast, busy, showDialog } = front();
@@ -166,7 +166,7 @@ test('the service below returns to the front after a service that failed to rend
     default: defineService({ routes: { QueryCostPage: Broken }, initialRoute: Broken }),
   });
   await loadModuleJs('broken');
-  const lowerRoot = memberRoot('below', 'RILOM');
+  const lowerRoot = memberRootFor('below', 'RILOM');
   const { rerender } = await render(<View>{[lowerRoot]}</View>);
   await rerender(<View>{[lowerRoot, rootOf('above', 'moduleName=broken')]}</View>);
   expect(front().launch.moduleName).toBe('broken');

@@ -8,17 +8,17 @@ import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { deleteAccountData } from '../../trelliskit/storage/account';
 import { accountOperations } from '../operations';
-import { useMobile } from './accountStore';
-import { CodeRecipientText, CodeType, useAccountCode } from './code';
+import { useAccountPhoneNumber } from './accountStore';
+import { CodeRecipientText, CodeType, useAccountCodeButton } from './code';
 import { offerSignIn } from './signOut';
 
 /** Closes the account after the user enters the SMS code sent to the account's phone. */
 export function CheckAccountIdentityPage() {
   const { service, launch, send, showError, host, toast } = useService();
-  const mobile = useMobile();
+  const mobile = useAccountPhoneNumber();
   const [code, setCode] = useState('');
   const errors = useFormErrors({ code });
-  const codeButton = useAccountCode(CodeType.closing, mobile);
+  const codeButton = useAccountCodeButton(CodeType.closing, mobile);
   useHeader({ title: '校验身份', leaveWarning: !!code && UNSAVED_WARNING });
   const closeAccount = useSubmit(async () => {
     Keyboard.dismiss();

@@ -11,19 +11,19 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { accountOperations } from '../operations';
 import { passwordChecks, passwordRules } from '../rules';
-import { digestOf, useMobile } from './accountStore';
-import { CodeRecipientText, CodeType, useAccountCode } from './code';
+import { digestOf, useAccountPhoneNumber } from './accountStore';
+import { CodeRecipientText, CodeType, useAccountCodeButton } from './code';
 import { offerSignIn } from './signOut';
 
 /** Sets a new password. The user proves their identity with an SMS code, so the old password isn't needed. */
 export function ModifyPasswordPage() {
   const { service, launch, send, showError, host, toast } = useService();
-  const mobile = useMobile();
+  const mobile = useAccountPhoneNumber();
   const closeScreen = useCloseScreen();
   const [input, setInput] = useState({ code: '', password: '' });
   const errors = useFormErrors(input);
   const { code, password } = input;
-  const codeButton = useAccountCode(CodeType.password, mobile);
+  const codeButton = useAccountCodeButton(CodeType.password, mobile);
   const { title, placeholder, explanation } = passwordRules(service);
   useHeader({ title, leaveWarning: !!(code || password) && UNSAVED_WARNING });
   const changeInput = (changes: Partial<typeof input>) => setInput(previous => ({ ...previous, ...changes }));

@@ -10,7 +10,7 @@ import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { accountOperations } from '../operations';
 import { accountStore, digestOf } from './accountStore';
-import { CodeType, useAccountCode } from './code';
+import { CodeType, useAccountCodeButton } from './code';
 import { offerSignIn } from './signOut';
 
 /** Changes the account's phone number. Requires the password and an SMS code sent to the new number. */
@@ -20,7 +20,7 @@ export function ModifyPhonePage() {
   const [input, setInput] = useState({ mobile: '', code: '', password: '' });
   const errors = useFormErrors(input);
   const { mobile, code, password } = input;
-  const codeButton = useAccountCode(CodeType.phone, mobile);
+  const codeButton = useAccountCodeButton(CodeType.phone, mobile);
   useHeader({ title: '修改手机号', leaveWarning: !!(mobile || code || password) && UNSAVED_WARNING });
   const changeInput = (changes: Partial<typeof input>) => setInput(previous => ({ ...previous, ...changes }));
 

@@ -11,7 +11,7 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { MenuRow } from '../../trelliskit/views/menu';
 import { passwordRules } from '../rules';
-import { useMobile } from './accountStore';
+import { useAccountPhoneNumber } from './accountStore';
 import { signOut } from './signOut';
 
 const signOutDialog = {
@@ -24,7 +24,7 @@ const signOutDialog = {
 export function MyAccountPage() {
   const { service, showDialog } = useService();
   const navigate = useNavigate();
-  const mobile = useMobile();
+  const mobile = useAccountPhoneNumber();
   useHeader({ title: '我的账号' });
   const confirmSignOut = useSubmit(async () => {
     if ((await showDialog(signOutDialog)) === 1) signOut(service);

@@ -125,7 +125,12 @@ test('closes the account only with the correct SMS code, then tells the host to 
   expect(await fileExists('reports/1.pdf')).toBe(false);
 });
 
-const changeCases: [subject: string, steps: string[], input: Record<string, string>, submitText: string][] = [
+const accountChanges: [
+  subject: string,
+  steps: string[],
+  input: Record<string, string>,
+  submitText: string,
+][] = [
   ['手机号', ['修改手机号'], { 新手机号: '13905748821', 验证码: '123456', 登录密码: '123456' }, '确定修改'],
   ['新密码', ['修改密码'], { 验证码: '123456', 新密码: 'spring2026' }, '确定修改'],
   ['账号', ['注销账号', '申请注销'], { 验证码: '123456' }, '确定并注销账号'],
@@ -136,26 +141,26 @@ async function submitChange(steps: string[], input: Record<string, string>, subm
   await press(submitText);
 }
 
-test.each(changeCases)(
+test.each(accountChanges)(
   '%s: notifies the host of a change even when another service has come to the front',
-  async (_, ...changeCase) => {
+  async (_, ...submitArgs) => {
     await openAccount();
     answerWith('', () => {
       queueMicrotask(() => startService({ userId: 'above' }));
       return { errCode: '0' };
     });
-    await submitChange(...changeCase);
-    const hostOperations = ['changeMobile', 'updatePassword', 'loginOutAction'];
-    await waitFor(() => expect(hostOperations.flatMap(askedOfHost)).toHaveLength(1));
+    await submitChange(...submitArgs);
+    const hostCallNames = ['changeMobile', 'updatePassword', 'loginOutAction'];
+    await waitFor(() => expect(hostCallNames.flatMap(askedOfHost)).toHaveLength(1));
   },
 );
 
-test.each(changeCases)(
+test.each(accountChanges)(
   '%s: offers to sign in again to check the change when the request gets no response',
-  async (subject, ...changeCase) => {
+  async (subject, ...submitArgs) => {
     await openAccount({ scenario: 'lost' });
     await saveFile('reports/1.pdf', 'JVBERi0=');
-    await submitChange(...changeCase);
+    await submitChange(...submitArgs);
     await screen.findByText(new RegExp(`^${subject}可能已经.*重新登录即可确认`));
     expect(askedOfHost('loginOutAction')).toEqual([]);
     // Even an unconfirmed attempt to close the account (账号) deletes the saved file, because the user may never sign in

@@ -9,7 +9,7 @@ export const accountStore = defineModel({} as { mobile?: string }, set => ({
 }));
 
 /** Returns the account's current phone number. */
-export const useMobile = () => {
+export const useAccountPhoneNumber = () => {
   const { launchText } = useService();
   return accountStore.use().mobile ?? launchText('mobile');
 };

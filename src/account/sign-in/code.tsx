@@ -18,7 +18,7 @@ const UNKNOWN_MOBILE: Failure = {
 };
 
 /** Controls the button that requests an SMS code. The code authorises a change to the account. */
-export const useAccountCode = (type: (typeof CodeType)[keyof typeof CodeType], mobile: string) => {
+export const useAccountCodeButton = (type: (typeof CodeType)[keyof typeof CodeType], mobile: string) => {
   const { launch, call } = useService();
   return useSmsCode(
     async () => {

@@ -55,7 +55,7 @@ async function loadMemberOptions({ launch, call }: Service): Promise<Result<Memb
   return success({ members, needsCard });
 }
 
-const isFamily = ({ relationship = '' }: MemberInfo) => ['本人', '家人'].includes(relationship);
+const isSelfOrFamily = ({ relationship = '' }: MemberInfo) => ['本人', '家人'].includes(relationship);
 const hasCard = ({ bindCardFlag }: MemberInfo) => bindCardFlag === '1';
 
 /**
@@ -79,7 +79,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
 
   const selectMember = useSubmit(async (member: MemberInfo, needsCard: boolean) => {
     const showReason = (text: string) => showDialog({ title: '提示', text, buttons: ['确定'] });
-    if (isConsultation && !isFamily(member))
+    if (isConsultation && !isSelfOrFamily(member))
       return showReason(
         '复诊服务仅支持选择已绑卡并且关系为本人或家人的成员，作为复诊的就诊人；如需变更，请点击【编辑】按钮进行修改',
       );
@@ -105,7 +105,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
     <Loaded load={memberOptions}>
       {({ members, needsCard }) => {
         const isSelectable = (member: MemberInfo) =>
-          (!isConsultation || isFamily(member)) && (!needsCard || hasCard(member));
+          (!isConsultation || isSelfOrFamily(member)) && (!needsCard || hasCard(member));
         const exclusionReasons = [needsCard && '未绑卡', isConsultation && '不是本人、家人'].filter(Boolean);
         return (
           <ScrollPage load={memberOptions}>

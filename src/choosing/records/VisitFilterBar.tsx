@@ -25,7 +25,7 @@ const typeOptions = [
 ];
 
 const thisYear = () => new Date().getFullYear();
-const yearOptions = () => [
+const buildYearOptions = () => [
   ANY_OPTION,
   ...[0, 1, 2, 3, 4].map(yearsAgo => {
     const year = String(thisYear() - yearsAgo);
@@ -54,26 +54,26 @@ interface VisitFilterBarProps {
 /** Filters the visit list by visit type and year. */
 export function VisitFilterBar({ filter, onChange, children }: VisitFilterBarProps) {
   const themed = useFilterStyles();
-  const [openMenu, setOpenMenu] = useState<keyof VisitFilter>();
-  const closeMenu = () => setOpenMenu(undefined);
-  useBackKey(openMenu && closeMenu);
+  const [expandedField, setExpandedField] = useState<keyof VisitFilter>();
+  const closeMenu = () => setExpandedField(undefined);
+  useBackKey(expandedField && closeMenu);
   const filters = [
     { field: 'type', label: '就诊类型', options: typeOptions },
-    { field: 'year', label: '就诊时间', options: yearOptions() },
+    { field: 'year', label: '就诊时间', options: buildYearOptions() },
   ] as const;
-  const menu = filters.find(({ field }) => field === openMenu);
+  const menu = filters.find(({ field }) => field === expandedField);
   return (
     <View style={themed.page}>
       <View style={themed.bar}>
         {filters.map(({ field, label, options }) => {
-          const valueStyle = filter[field] || field === openMenu ? themed.selectedValue : themed.value;
+          const valueStyle = filter[field] || field === expandedField ? themed.selectedValue : themed.value;
           return (
             <Pressable
               key={field}
               style={themed.button}
-              onPress={() => setOpenMenu(field === openMenu ? undefined : field)}
+              onPress={() => setExpandedField(field === expandedField ? undefined : field)}
               accessibilityRole="button"
-              accessibilityState={{ expanded: field === openMenu }}
+              accessibilityState={{ expanded: field === expandedField }}
             >
               <Text style={themed.label}>{label}</Text>
               <Text style={valueStyle}>{options.find(({ value }) => value === filter[field])?.label}</Text>

@@ -35,7 +35,7 @@ export function warnIfExamUnsupported({ service, toast }: Service, isExam: boole
 const parseDocumentCounts = listParser(recordParser({ reportTypeName: textOf, reportCount: textOf }));
 
 /** Returns one label for each document type in a visit, such as "检验 2" (2 lab tests). */
-function documentCountLabels(visit: VisitSummary): string[] {
+function documentCountLabelsOf(visit: VisitSummary): string[] {
   if (visit.icons) return documentKindsOf(visit).map(({ label, count }) => `${label} ${count}`);
   const { dataResoure, listReport } = fieldsOf(visit);
   // `dataResoure` is "2" for a visit that the patient entered. Such a visit has its document counts in `listReport`.
@@ -53,7 +53,7 @@ export function toSelectableRecord(visit: VisitSummary, treatmentPlat: string): 
     endDateTime: rawDatePart(endDateTime),
     treatmentPlat,
     visiteTypeName: visitTypeLabel(visitType, textOf(fieldsOf(visit).visiteTypeName)),
-    diagnosisArray: documentCountLabels(visit),
+    diagnosisArray: documentCountLabelsOf(visit),
   };
 }
 

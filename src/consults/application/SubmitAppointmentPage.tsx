@@ -49,7 +49,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       }
     >
       <BookedSlot doctor={doctor} slot={slot} />
-      <PatientQuestions {...application} isNucleicAcidTest={isNucleicAcidTest} />
+      <PatientAndRecords {...application} isNucleicAcidTest={isNucleicAcidTest} />
       <AllergyQuestion answers={form} onChange={changeInput} error={errors.get('allergies')} />
       <InsuranceQuestion answers={form} onChange={changeInput} />
       <PurposeQuestion
@@ -98,7 +98,7 @@ const BookedSlot = ({ doctor, slot }: { doctor: DoctorProfile; slot: ScheduleSlo
 );
 
 /** Lets the user select the patient, then the patient's earlier visits and reports. */
-function PatientQuestions({
+function PatientAndRecords({
   form: { member, records },
   selectMember,
   checkRecordAccess,

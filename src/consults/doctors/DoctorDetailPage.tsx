@@ -57,7 +57,7 @@ export function DoctorDetailPage({ route }: ScreenProps<'DoctorDetailPage'>) {
             {tabIndex === 0 ? (
               <DoctorSchedule doctor={doctorWithPrice} kind={kind} />
             ) : (
-              <Reviews doctor={loadedDoctor} dUserId={dUserId} />
+              <IntroductionAndReviews doctor={loadedDoctor} dUserId={dUserId} />
             )}
           </View>
         );
@@ -95,7 +95,7 @@ const parseReview = recordParser({
 });
 type Review = ReturnType<typeof parseReview>;
 
-function Reviews({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: string }) {
+function IntroductionAndReviews({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: string }) {
   const { launch, call } = useService();
   const reviews = usePages(
     pageNo => {

@@ -103,7 +103,7 @@ function DoctorCard({ doctor }: { doctor: DoctorProfile }) {
       />
       {!!goodField && (
         <View style={styles.speciality}>
-          <ExpandableText maxLines={2} inlineArrow>{`擅长：${goodField}`}</ExpandableText>
+          <ExpandableText maxLines={2} hasInlineArrow>{`擅长：${goodField}`}</ExpandableText>
         </View>
       )}
     </Card>

@@ -153,9 +153,9 @@ test('shows the new time of a rescheduled consultation and passes it to the room
   // date.
   await screen.findByText('下午14:30');
   await press('进入诊室');
-  const [room] = [...askedOfHost('rongSubsequent').map(raw => JSON.parse(String(raw)))];
-  const [iosRoom] = askedOfHost('OpenRongCloudVC').map(raw => Object(raw).chatModel);
-  expect(room ?? iosRoom).toMatchObject({
+  const [androidRoomData] = [...askedOfHost('rongSubsequent').map(raw => JSON.parse(String(raw)))];
+  const [iosRoomData] = askedOfHost('OpenRongCloudVC').map(raw => Object(raw).chatModel);
+  expect(androidRoomData ?? iosRoomData).toMatchObject({
     scheduleStr: expect.stringContaining('14:30-15:00'),
     scheduleEndTime: '',
   });
@@ -171,10 +171,10 @@ test("passes a rescheduled consultation's new slot to the room if the order deta
 });
 
 test("labels only today's visits as today, and does not say that the doctor is about to call when the queue length is unknown", async () => {
-  const list = [0, 1].map(days => ({
-    furthConsultOrderId: `order-${days}`,
+  const list = [0, 1].map(dayOffset => ({
+    furthConsultOrderId: `order-${dayOffset}`,
     status: '30',
-    scheduleStartTime: `${dayText(dateAfter(days))} 14:00:00`,
+    scheduleStartTime: `${dayText(dateAfter(dayOffset))} 14:00:00`,
   }));
   answerWith('/getfurthorderpatientlist', { errCode: '0', data: { list } });
   await openVisits();

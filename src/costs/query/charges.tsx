@@ -62,7 +62,7 @@ export function ChargeList({ getRequestFields, header, hasSummary }: ChargeListP
         stickyHeader={
           hasSummary ? (
             <WideTabs
-              longUnderline
+              hasLongUnderline
               labels={['费用明细', '费用汇总']}
               selectedIndex={tabIndex}
               onSelect={setTabIndex}

@@ -59,7 +59,7 @@ const exampleCoordinates: Required<MapCoordinates> = {
   tencentLongitude: '120.155093',
 };
 
-const exampleRecord = (hospitalName: string): HospitalIntroduceRecord => ({
+const createExampleRecord = (hospitalName: string): HospitalIntroduceRecord => ({
   hospitalName,
   introduce: introductionText(hospitalName),
   address: '东岭省云溪市城东区春和街道云栖路66号',
@@ -71,28 +71,28 @@ const UNASSIGNED_NUMBER = '0000-0000000';
 const examplePhoneLines: readonly PhoneLine[] = [{ numbers: [UNASSIGNED_NUMBER] }];
 
 export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
-  RUVEM: exampleRecord('RUVEM医院'),
+  RUVEM: createExampleRecord('RUVEM医院'),
   TIGAM: {
-    ...exampleRecord('TIGAM医院'),
+    ...createExampleRecord('TIGAM医院'),
     phone: [{ numbers: [UNASSIGNED_NUMBER], remark: '(查号)' }],
     website: 'https://www.tigam.example',
   },
-  PELOV: exampleRecord('PELOV医院'),
+  PELOV: createExampleRecord('PELOV医院'),
   SAVIK: {
-    ...exampleRecord('SAVIK医院'),
+    ...createExampleRecord('SAVIK医院'),
     address: '本部：东岭省云溪市城东区春和街道云栖路66号\n东院区：东岭省云溪市城东区松风路8号',
     website: 'https://www.savik.example',
   },
-  LOPAN: exampleRecord('LOPAN医院'),
-  VEKOR: exampleRecord('VEKOR医院'),
+  LOPAN: createExampleRecord('LOPAN医院'),
+  VEKOR: createExampleRecord('VEKOR医院'),
   OLVEN: {
-    ...exampleRecord('OLVEN医院'),
+    ...createExampleRecord('OLVEN医院'),
     coordinates: undefined,
     phone: [...examplePhoneLines, { numbers: ['0000-0000001'], remark: '(投诉服务热线)' }],
     website: 'https://www.olven.example',
   },
   QUNOR: {
-    ...exampleRecord('QUNOR医院'),
+    ...createExampleRecord('QUNOR医院'),
     phone: [
       { label: '咨询电话：', numbers: ['58302719', '57283046', '52947318'] },
       { label: 'QUNOR120分中心电话：', numbers: ['53819062', '54726391'] },
@@ -101,7 +101,7 @@ export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
     website: 'https://www.qunor.example',
   },
   DORAV: {
-    ...exampleRecord('DORAV医院'),
+    ...createExampleRecord('DORAV医院'),
     phone: [
       { label: '西院急诊室：', numbers: ['36192058'] },
       { label: '东院急诊室：', numbers: ['34718265'] },
@@ -111,15 +111,15 @@ export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
     ],
     website: 'https://www.dorav.example',
   },
-  KOVIL: { ...exampleRecord('KOVIL医院'), phone: examplePhoneLines },
-  KILEP: exampleRecord('KILEP互联网医院'),
+  KOVIL: { ...createExampleRecord('KOVIL医院'), phone: examplePhoneLines },
+  KILEP: createExampleRecord('KILEP互联网医院'),
   VOMAR: {
-    ...exampleRecord('VOMAR医院'),
+    ...createExampleRecord('VOMAR医院'),
     phone: examplePhoneLines,
     website: 'https://www.vomar.example',
   },
   PAVEK: {
-    ...exampleRecord('PAVEK医院'),
+    ...createExampleRecord('PAVEK医院'),
     phone: examplePhoneLines,
     email: ['fuwu@pavek.example'],
     website: 'https://www.pavek.example',

@@ -34,9 +34,9 @@ function saveSettings({ launch, send }: Service, settings: readonly PushConfigIt
 export function NotifyPushPage() {
   const { service, showError, toast } = useService();
   useHeader({ title: '通知推送' });
-  const loadedSettings = useLoad(() => loadSettings(service), []);
+  const settingsLoad = useLoad(() => loadSettings(service), []);
   const [settings, setSettings] = useState<readonly PushConfigItem[]>([]);
-  const { data } = loadedSettings;
+  const { data } = settingsLoad;
   useEffect(() => {
     if (data) setSettings(data);
   }, [data]);
@@ -70,7 +70,7 @@ export function NotifyPushPage() {
   const masterSettings = settings.filter(({ serviceCode }) => serviceCode === MASTER_SWITCH_CODE);
   const otherSettings = settings.filter(({ serviceCode }) => serviceCode !== MASTER_SWITCH_CODE);
   return (
-    <Loaded load={loadedSettings}>
+    <Loaded load={settingsLoad}>
       {() => (
         <ScrollPage>
           {masterSettings.length > 0 && renderGroup(masterSettings)}

@@ -9,7 +9,7 @@ afterEach(() => {
 
 const getSwitch = (name: string) => screen.getByLabelText(name);
 const pressSwitch = (name: string) => fireEvent.press(getSwitch(name));
-const savedSettings = () => {
+const getSavedSettings = () => {
   const { Arr_Params: settings } = Object(
     askedOfHost('signParams').findLast(fields => Object(fields).Arr_Params),
   );
@@ -23,11 +23,11 @@ test('hides the other switches while the master switch is off, and shows them ag
   await screen.findByText('设置成功！');
   await pressSwitch('接收消息通知');
   await waitFor(() => expect(screen.queryByText('候诊提醒')).toBeNull());
-  expect(savedSettings()).toHaveLength(11);
+  expect(getSavedSettings()).toHaveLength(11);
   await waitFor(() => expect(getSwitch('接收消息通知')).not.toBeChecked());
   await pressSwitch('接收消息通知');
   await screen.findByText('候诊提醒');
-  expect(savedSettings()).toEqual([expect.objectContaining({ serviceCode: '-1', status: '1' })]);
+  expect(getSavedSettings()).toEqual([expect.objectContaining({ serviceCode: '-1', status: '1' })]);
   expect(getSwitch('候诊提醒')).not.toBeChecked();
   expect(getSwitch('在线复诊')).toBeChecked();
   expect(

@@ -16,7 +16,7 @@ import { Heading } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { type DutyDoctor, nextDays } from './records';
+import { type DutyDoctor, getNextDays } from './records';
 import { loadDutyDoctors } from './requests';
 import { TimeFramePill } from './TimeFramePill';
 
@@ -27,7 +27,7 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
   const service = useService();
   const { item: clinic, firstDeptName } = route.params;
   const navigate = useNavigate();
-  const [days] = useState(nextDays);
+  const [days] = useState(getNextDays);
   const [selectedDate, setSelectedDate] = useState(days[0]?.date ?? '');
   // `maxListHeight` is the greatest height that the doctor list has had. Using it as the list's `minHeight` stops the
   // page from jumping when the user picks a day with fewer doctors.
@@ -131,12 +131,12 @@ const DoctorRow = ({ doctor, clinicName, onPress }: DoctorRowProps) => {
     <Pressable style={styles.doctor} onPress={onPress} accessibilityRole="button">
       <RoundAvatar source={doctor.headImg} height={56} />
       <View style={styles.texts}>
-        <View style={styles.names}>
+        <View style={styles.wrappingRow}>
           <Text style={styles.name}>{doctor.doctorName}</Text>
           {!!doctor.title && <Tag text={doctor.title} color="theme" />}
         </View>
         <Text style={styles.place}>{[clinicName, theme.HospitalName].filter(Boolean).join('/')}</Text>
-        <View style={styles.names}>
+        <View style={styles.wrappingRow}>
           <Text style={styles.place}>出诊时段</Text>
           <TimeFramePill timeFrame={doctor.timeFrame} />
         </View>
@@ -159,7 +159,7 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
   },
   texts: { flex: 1, gap: 4 },
-  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  wrappingRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { flexShrink: 1, fontSize: 18, lineHeight: 26, fontWeight: '600' },
   place: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
 });

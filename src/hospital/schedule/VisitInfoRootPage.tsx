@@ -70,7 +70,7 @@ function Departments({ departments }: { departments: readonly Department[] }) {
             <Text style={styles.clinicName}>{clinic.name}</Text>
           </Pressable>
         )}
-        empty={<EmptyView title="暂无门诊" />}
+        emptyView={<EmptyView title="暂无门诊" />}
       />
     </View>
   );
@@ -79,7 +79,7 @@ function Departments({ departments }: { departments: readonly Department[] }) {
 interface ColumnProps<T> extends Pick<ViewProps, 'accessibilityRole'> {
   rows: readonly T[];
   renderRow(item: T, index: number): ReactElement;
-  empty?: ReactElement;
+  emptyView?: ReactElement;
   style: ViewStyle;
 }
 
@@ -87,7 +87,7 @@ interface ColumnProps<T> extends Pick<ViewProps, 'accessibilityRole'> {
  * A scrolling column. A large hospital has about eighty departments, so only the rows near the visible area are
  * rendered.
  */
-function Column<T>({ rows, renderRow, empty, ...listProps }: ColumnProps<T>) {
+function Column<T>({ rows, renderRow, emptyView, ...listProps }: ColumnProps<T>) {
   const bottomInset = useBottomInset();
   return (
     <FlatList
@@ -97,7 +97,7 @@ function Column<T>({ rows, renderRow, empty, ...listProps }: ColumnProps<T>) {
       renderItem={({ item, index }) => renderRow(item, index)}
       initialNumToRender={16}
       windowSize={5}
-      ListEmptyComponent={empty}
+      ListEmptyComponent={emptyView}
       contentContainerStyle={{ paddingBottom: bottomInset }}
     />
   );

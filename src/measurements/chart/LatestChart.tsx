@@ -6,11 +6,11 @@ import { type ChartHandle, type ChartOption, Echarts } from '../../trelliskit/we
 import { type Kind, measurementRatingOf, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
 import {
-  barOption,
+  barOptionOf,
   dateAndTimeOf,
   newestIndexOf,
-  pressureHighlightOption,
-  pressureOption,
+  pressureHighlightOptionOf,
+  pressureOptionOf,
   ratingStyles,
 } from './options';
 
@@ -26,7 +26,7 @@ function newestMeasurementText(kind: Kind, measurements: readonly Measurement[])
 
 function chartOptionOf(kind: Kind, measurements: readonly Measurement[]): ChartOption {
   if (!measurements.length) return {};
-  return kind.name === 'pressure' ? pressureOption(kind, measurements) : barOption(kind, measurements);
+  return kind.name === 'pressure' ? pressureOptionOf(kind, measurements) : barOptionOf(kind, measurements);
 }
 
 interface LatestChartProps {
@@ -63,7 +63,7 @@ export function LatestChart({ kind, pid, measurements = [] }: LatestChartProps) 
   const chart = useRef<ChartHandle>(null);
   const isPressure = kind.name === 'pressure';
   const highlightMeasurement = ({ dataIndex }: Record<string, unknown>) =>
-    chart.current?.setOption(pressureHighlightOption(kind, measurements, Number(dataIndex)));
+    chart.current?.setOption(pressureHighlightOptionOf(kind, measurements, Number(dataIndex)));
   return (
     <>
       <Echarts

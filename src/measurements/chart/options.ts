@@ -155,7 +155,7 @@ const valuesAt = (measurements: readonly Measurement[], valueIndex: number) =>
  * Returns the part of the blood pressure chart's options that highlights one measurement. `selectedIndex` is that
  * measurement's index.
  */
-export function pressureHighlightOption(
+export function pressureHighlightOptionOf(
   kind: Kind,
   measurements: readonly Measurement[],
   selectedIndex: number,
@@ -182,7 +182,7 @@ export function pressureHighlightOption(
  * Returns the series options for the systolic or diastolic points. The points have a fixed colour, because the chart
  * doesn't rate blood pressure as low, normal or high.
  */
-const pointSeries = (color: string, position: string) => ({
+const getPointSeries = (color: string, position: string) => ({
   type: 'scatter',
   silent: true,
   symbolSize: 11,
@@ -194,9 +194,9 @@ const pointSeries = (color: string, position: string) => ({
  * Returns the blood pressure chart's options. Each measurement is drawn as two points, systolic and diastolic, joined
  * by a vertical line.
  */
-export function pressureOption(kind: Kind, measurements: readonly Measurement[]): ChartOption {
+export function pressureOptionOf(kind: Kind, measurements: readonly Measurement[]): ChartOption {
   const { grid, yAxis, ...commonOptions } = commonOptionsOf(kind, measurements);
-  const { xAxis, series } = pressureHighlightOption(kind, measurements, newestIndexOf(measurements));
+  const { xAxis, series } = pressureHighlightOptionOf(kind, measurements, newestIndexOf(measurements));
   const [column, systolic, diastolic] = series as ChartOption[];
   const systolicValues = valuesAt(measurements, 0);
   const diastolicValues = valuesAt(measurements, 1);
@@ -219,8 +219,8 @@ export function pressureOption(kind: Kind, measurements: readonly Measurement[])
         itemStyle: { borderRadius: 6, color: 'transparent' },
         ...column,
       },
-      { ...pointSeries(colors.secondaryText, 'top'), ...systolic },
-      { ...pointSeries(colors.arrow, 'bottom'), symbol: 'diamond', ...diastolic },
+      { ...getPointSeries(colors.secondaryText, 'top'), ...systolic },
+      { ...getPointSeries(colors.arrow, 'bottom'), symbol: 'diamond', ...diastolic },
       { ...stem, data: diastolicValues, itemStyle: { color: 'transparent' } },
       {
         ...stem,
@@ -238,7 +238,7 @@ export function pressureOption(kind: Kind, measurements: readonly Measurement[])
  * Returns the options for a bar chart with one bar per measurement. Each bar shows its value, and its colour indicates
  * whether the value is low, normal or high.
  */
-export function barOption(kind: Kind, measurements: readonly Measurement[]): ChartOption {
+export function barOptionOf(kind: Kind, measurements: readonly Measurement[]): ChartOption {
   const { grid, yAxis, ...commonOptions } = commonOptionsOf(kind, measurements);
   return {
     ...commonOptions,

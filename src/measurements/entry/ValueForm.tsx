@@ -2,7 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Field, type FieldError, FormGroup } from '../../trelliskit/form';
-import { pickTime, pickWheels } from '../../trelliskit/overlay/wheels';
+import { pickTime, pickWheelValues } from '../../trelliskit/overlay/wheels';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
@@ -59,7 +59,7 @@ export function ValueForm({ kind, measurement, lastMeasurement, onChange, getErr
   const lastOptions = useRef<readonly string[]>(undefined);
   const selectValue = async (index: number, field: ValueField) => {
     const initialOptions = initialOptionsOf(field, values[index] ?? '', lastOptions.current);
-    const selectedOptions = await pickWheels(
+    const selectedOptions = await pickWheelValues(
       service,
       field.columns,
       initialOptions,

@@ -34,7 +34,7 @@ const noteLabels = {
   plan: '护理计划',
   other: '其他',
 };
-const signatures = [
+const signatureFields = [
   ['填写护士', 'createBy', 'createTime'],
   ['审核护士', 'lastEditBy', 'lastEditTime'],
 ] as const;
@@ -77,7 +77,7 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
               <PhotoGrid photos={pictures} onOpen={index => openPictures(pictures, index)} tileSize={60} />
             )}
             <Card>
-              {signatures.map(([label, nameField, timeField]) => (
+              {signatureFields.map(([label, nameField, timeField]) => (
                 <Fact key={label} label={label} kind="rightAligned">
                   {[fieldText(nameField), datePart(fieldText(timeField))].filter(Boolean).join('  ')}
                 </Fact>

@@ -179,7 +179,7 @@ export const submittedBillStore = defineModel(
 const amountDueOf = (order?: NursingOrder) => amountOf(order?.cost.totleFree);
 
 /** The result of the last search for an order in the order list. Empty before the first search. */
-interface ListSearch {
+interface ListSearchResult {
   /** The status that the order's details had at the time of the search. */
   status?: string;
   /** The order's row. `undefined` if the order list doesn't contain the order. */
@@ -187,9 +187,14 @@ interface ListSearch {
 }
 
 /**
- * Searches the order list for an order. Stores the result in `search`, unless the list failed to load or is outdated.
+ * Searches the order list for an order. Stores the result in `searchResult`, unless the list failed to load or is
+ * outdated.
  */
-async function findInOrderList(service: Service, { orderId, status }: NursingOrder, search: ListSearch) {
+async function findInOrderList(
+  service: Service,
+  { orderId, status }: NursingOrder,
+  searchResult: ListSearchResult,
+) {
   let hasFailed = false;
   const listedOrder = await findRow(
     async page => {
@@ -202,7 +207,7 @@ async function findInOrderList(service: Service, { orderId, status }: NursingOrd
   // A row from the order list may be out of date and hold the original price instead of the surcharge.
   const isOutdated = !!listedOrder && listedOrder.status !== status;
   const row = isOutdated ? undefined : listedOrder;
-  if (!hasFailed && !isOutdated) Object.assign(search, { status, row });
+  if (!hasFailed && !isOutdated) Object.assign(searchResult, { status, row });
   return row;
 }
 
@@ -214,7 +219,11 @@ async function findInOrderList(service: Service, { orderId, status }: NursingOrd
  * A missing cost is searched for each time, because it may change. The deadline and the payment method don't change, so
  * the result of an earlier search (`previousSearch`) is enough for them.
  */
-async function withPaymentDetails(service: Service, detail: NursingOrderDetail, previousSearch: ListSearch) {
+async function withPaymentDetails(
+  service: Service,
+  detail: NursingOrderDetail,
+  previousSearch: ListSearchResult,
+) {
   const { orderId } = detail;
   const isUnpaid = detail.status === Unpaid;
   const billStore = submittedBillStore.actionsFor(service);
@@ -245,7 +254,7 @@ export async function loadOrder(
   service: Service,
   orderId: string,
   statusesNeedingPaymentDetails: readonly string[] = [Unpaid, SurchargeDue],
-  previousSearch: ListSearch = {},
+  previousSearch: ListSearchResult = {},
 ): Promise<Result<NursingOrderDetail>> {
   const parse = (raw: unknown) => ({ ...parseOrderDetail(raw), orderId });
   // A response without data counts as a failure, so that screens keep the order that they show.
@@ -301,7 +310,7 @@ const nursingPayable: Omit<Payable<NursingOrderDetail>, 'load'> = {
 export function useNursingOrder(orderId: string, statusesNeedingPaymentDetails?: readonly string[]) {
   const service = useService();
   // biome-ignore lint/correctness/useExhaustiveDependencies: each order needs its own search
-  const previousSearch = useMemo<ListSearch>(() => ({}), [orderId]);
+  const previousSearch = useMemo<ListSearchResult>(() => ({}), [orderId]);
   const load = () => loadOrder(service, orderId, statusesNeedingPaymentDetails, previousSearch);
   const payable: Payable<NursingOrderDetail> = { ...nursingPayable, load };
   return { order: useLoad(load, [orderId]), payable };

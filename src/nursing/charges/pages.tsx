@@ -11,7 +11,7 @@ import { nursingOperations } from '../operations';
 import type { NursingConsumable } from '../service';
 import { type ChargeRow, ChargeTable } from './ChargeTable';
 
-const productCells = (consumable: Omit<NursingConsumable, 'consumId' | 'baseNum'>) => [
+const productCellsOf = (consumable: Omit<NursingConsumable, 'consumId' | 'baseNum'>) => [
   [consumable.counsumName, consumable.sonsumCompany],
   [consumable.consumSpecs, consumable.consumModel],
 ];
@@ -22,7 +22,7 @@ export function ChooseBasicPackagePage({ route }: ScreenProps<'ChooseBasicPackag
   useHeader({ title: `${nursingService.serviceName}耗材基础包` });
   const rows = nursingService.basicsConsumVo.map(
     (consumable): ChargeRow => [
-      ...productCells(consumable),
+      ...productCellsOf(consumable),
       [`${consumable.baseNum ?? ''}${consumable.consumUnit}`],
       [formatMoney(consumable.consumPrice)],
     ],
@@ -83,22 +83,22 @@ const useCharges = (fields: Fields): Load<Charges> => {
   return useLoad(() => call(nursingOperations.NQueryconsumedetail, fields, { parse: parseCharges }), []);
 };
 
-const priceCell = (amount: string) => [formatPrice(amount)];
-const consumableRows = ({ consumDetailVos }: Charges) =>
+const priceCellOf = (amount: string) => [formatPrice(amount)];
+const consumableRowsOf = ({ consumDetailVos }: Charges) =>
   consumDetailVos.map(
     (consumable): ChargeRow => [
-      ...productCells(consumable),
+      ...productCellsOf(consumable),
       [`${consumable.consumNum}${consumable.consumUnit}`],
-      priceCell(consumable.consumPrice),
+      priceCellOf(consumable.consumPrice),
     ],
   );
-const procedureRows = ({ operationDetailVos }: Charges) =>
+const procedureRowsOf = ({ operationDetailVos }: Charges) =>
   operationDetailVos.map(
     (procedure): ChargeRow => [
       [procedure.operatioName],
       [procedure.operatioUnit],
       [procedure.operatioNum],
-      priceCell(procedure.operatioPrice),
+      priceCellOf(procedure.operatioPrice),
     ],
   );
 const totalOf = (rows: readonly { totleFree?: number }[]) =>
@@ -121,7 +121,7 @@ export function ConsumablesPackageDetialPage({ route }: ScreenProps<'Consumables
         <ScrollPage load={charges}>
           <ChargeTable
             kind="consumables"
-            rows={consumableRows(loadedCharges)}
+            rows={consumableRowsOf(loadedCharges)}
             total={totalOf(loadedCharges.consumDetailVos)}
           />
         </ScrollPage>
@@ -145,7 +145,7 @@ export function CostConsumablesPackageDetialPage({ route }: ScreenProps<'CostCon
         <ScrollPage load={charges}>
           <ChargeTable
             kind="procedures"
-            rows={procedureRows(loadedCharges)}
+            rows={procedureRowsOf(loadedCharges)}
             total={totalOf(loadedCharges.operationDetailVos)}
           />
         </ScrollPage>
@@ -168,14 +168,14 @@ export function SuppConsumablesPackageDetialPage({ route }: ScreenProps<'SuppCon
             <Heading text="拓展耗材费(补交)" />
             <ChargeTable
               kind="consumables"
-              rows={consumableRows(loadedCharges)}
+              rows={consumableRowsOf(loadedCharges)}
               total={consumablesTotal}
               totalLabel="耗材合计："
             />
             <Heading text="操作技术费(补交)" />
             <ChargeTable
               kind="procedures"
-              rows={procedureRows(loadedCharges)}
+              rows={procedureRowsOf(loadedCharges)}
               total={proceduresTotal}
               totalLabel="操作费合计："
             />

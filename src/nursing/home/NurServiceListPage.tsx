@@ -23,7 +23,7 @@ export function NurServiceListPage({ route }: ScreenProps<'NurServiceListPage'>)
         <ScrollPage load={nursingServices}>
           {loadedServices.map(nursingService => (
             <Card key={nursingService.serviceId}>
-              <ServiceRow nursingService={nursingService} showPrice />
+              <ServiceRow nursingService={nursingService} showsPrice />
             </Card>
           ))}
         </ScrollPage>

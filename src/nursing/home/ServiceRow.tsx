@@ -24,14 +24,14 @@ export function ServicePicture({ source, size }: { source: string; size: number 
 interface ServiceRowProps {
   nursingService: NursingServiceItem;
   /** Whether to show the price. */
-  showPrice?: boolean;
+  showsPrice?: boolean;
 }
 
 /** Shows a nursing service in a list. Tapping the row opens the description. */
-export function ServiceRow({ nursingService, showPrice }: ServiceRowProps) {
+export function ServiceRow({ nursingService, showsPrice }: ServiceRowProps) {
   const navigate = useNavigate();
   const { serviceName, serviceDesc, icon } = nursingService;
-  const price = showPrice && pricePerVisitText(nursingService);
+  const price = showsPrice && pricePerVisitText(nursingService);
   return (
     <Pressable
       style={styles.row}

@@ -17,7 +17,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { showDirectionsToDrugstore } from '../../trelliskit/with-host/places';
 import { fullAddressOf, type ReceiveAddress } from '../addresses/address';
-import type { DeliveryChoice } from './deliveryChoice';
+import type { DeliveryChoiceState } from './deliveryChoice';
 import {
   DELIVERY,
   type DeliveryMethod,
@@ -39,13 +39,13 @@ const pharmacyOptions = [
 /** Lets the patient choose between home delivery and pick-up at a nearby drugstore. */
 export function DeliveryCard({
   order,
-  deliveryChoice,
+  deliveryState,
 }: {
   order: RecipeOrder;
-  deliveryChoice: DeliveryChoice;
+  deliveryState: DeliveryChoiceState;
 }) {
   const { deliveryMethods, deliveryMethod, drugstores, drugstore, preferences, changePreferences } =
-    deliveryChoice;
+    deliveryState;
   return (
     <Card style={styles.card}>
       <DeliveryHeading pharmacyName={order.drugstoreName} />
@@ -79,7 +79,7 @@ export function DeliveryCard({
               </Pressable>
             ))}
           </View>
-          <DeliveryAddressRow deliveryChoice={deliveryChoice} />
+          <DeliveryAddressRow deliveryState={deliveryState} />
         </>
       )}
       {deliveryMethod === PICK_UP && (
@@ -111,9 +111,9 @@ const addressPlaceholders = {
 };
 
 function DeliveryAddressRow({
-  deliveryChoice: { address, addressStatus, reloadAddresses, changePreferences },
+  deliveryState: { address, addressStatus, reloadAddresses, changePreferences },
 }: {
-  deliveryChoice: DeliveryChoice;
+  deliveryState: DeliveryChoiceState;
 }) {
   const navigate = useNavigate();
   const { primary } = usePalette();

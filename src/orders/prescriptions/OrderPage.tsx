@@ -37,13 +37,13 @@ interface OrderPageProps {
   /** Content shown above the medicines, such as the delivery or pick-up card. */
   children?: ReactNode;
   /** The delivery fee, if the order is delivered. */
-  deliveryFee?: ReactNode;
+  deliveryFeeContent?: ReactNode;
   total: number;
   footer?: ReactNode;
 }
 
 /** Shows a prescription's medicines, costs and visit details. */
-export function OrderPage({ order, load, children, deliveryFee, total, footer }: OrderPageProps) {
+export function OrderPage({ order, load, children, deliveryFeeContent, total, footer }: OrderPageProps) {
   const { status, syncRecipeFlag, patientId } = order;
   const showsCosts = isAwaitingPayment(status) || isSettled(status) || status === PayAtHospital;
   const isSynced = syncRecipeFlag === '1';
@@ -61,7 +61,7 @@ export function OrderPage({ order, load, children, deliveryFee, total, footer }:
               kind="rightAligned"
               facts={[
                 ['药品费', formatMoney(order.recipeAmount) || '--'],
-                ['配送费', deliveryFee],
+                ['配送费', deliveryFeeContent],
               ]}
             />
             {status === PayAtHospital && (

@@ -181,7 +181,7 @@ export const secondsLeftOf = ({ payTimeOut }: Pick<RecipeOrder, 'payTimeOut'>) =
 export const canSeeMedicines = ({ viewDrugDetailFlag, status }: RecipeOrder) =>
   viewDrugDetailFlag === '1' || isSettled(status);
 
-interface DeliveryFee {
+interface StoredDeliveryFee {
   receiveAddressId: string;
   /** Absent if the platform has no fee for the address. */
   fee?: number;
@@ -191,9 +191,10 @@ interface DeliveryFee {
  * Stores, by order ID, the fee for the address that the order was submitted with. Some orders' details omit the fee.
  */
 export const deliveryFeeStore = defineModel(
-  { fees: {} as Readonly<Record<string, DeliveryFee | undefined>> },
+  { fees: {} as Readonly<Record<string, StoredDeliveryFee | undefined>> },
   (set, get) => ({
-    set: (recipeOrderId: string, fee: DeliveryFee) => set({ fees: { ...get().fees, [recipeOrderId]: fee } }),
+    set: (recipeOrderId: string, storedFee: StoredDeliveryFee) =>
+      set({ fees: { ...get().fees, [recipeOrderId]: storedFee } }),
     get: (recipeOrderId: string) => get().fees[recipeOrderId],
   }),
 );

@@ -20,7 +20,7 @@ import { orderOperations } from '../operations';
 import { payButtonText } from '../parts';
 import { DeliveryCard, DeliveryDetails } from './DeliveryCard';
 import {
-  type DeliveryChoice,
+  type DeliveryChoiceState,
   deliveryFeeFromLoad,
   type PreferencesState,
   useDeliveryChoice,
@@ -61,7 +61,7 @@ const useSubmitBeforeDeadline = (order: RecipeOrder, task: () => Promise<unknown
 };
 
 /** Returns the fee for the selected address, or `undefined` if it is not known yet. Without an address, returns 0. */
-function selectedDeliveryFee({ address, addressStatus, feeLoad }: DeliveryChoice) {
+function selectedDeliveryFeeOf({ address, addressStatus, feeLoad }: DeliveryChoiceState) {
   if (address) return deliveryFeeFromLoad(feeLoad);
   return addressStatus === 'loading' ? undefined : 0;
 }
@@ -73,11 +73,11 @@ interface DeliveryChoiceStageProps extends OrderProps {
 /** Shows an order for which the patient still has to choose delivery or pick-up. */
 export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryChoiceStageProps) {
   const { service, launch, send, showError, toast } = useService();
-  const deliveryChoice = useDeliveryChoice(order, preferencesState);
-  const { deliveryMethod, address, drugstore, preferences, changePreferences } = deliveryChoice;
+  const deliveryChoiceState = useDeliveryChoice(order, preferencesState);
+  const { deliveryMethod, address, drugstore, preferences, changePreferences } = deliveryChoiceState;
   const { recipeOrderId, costType } = order;
   const isDelivery = deliveryMethod === DELIVERY;
-  const fee = selectedDeliveryFee(deliveryChoice);
+  const fee = selectedDeliveryFeeOf(deliveryChoiceState);
   const total = sumAmounts(isDelivery ? [order.recipeAmount, fee] : [pickUpCostOf(order)]);
 
   const submit = useSubmitBeforeDeadline(order, async () => {
@@ -105,8 +105,9 @@ export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryC
   });
 
   const isFeeMissing = isDelivery && fee === undefined;
-  const isDrugstorePending = deliveryMethod === PICK_UP && !drugstore && deliveryChoice.drugstores.loading;
-  const feeFailure = isFeeMissing ? deliveryChoice.feeLoad.failure : undefined;
+  const isDrugstorePending =
+    deliveryMethod === PICK_UP && !drugstore && deliveryChoiceState.drugstores.loading;
+  const feeFailure = isFeeMissing ? deliveryChoiceState.feeLoad.failure : undefined;
   const feeError = feeFailure && <Text style={styles.errorText}>{errorMessageOf(feeFailure)}</Text>;
   const submitButton = (
     <Button
@@ -121,7 +122,7 @@ export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryC
     <OrderPage
       order={order}
       load={load}
-      deliveryFee={isDelivery && !!address && renderDeliveryFee(deliveryChoice.feeLoad)}
+      deliveryFeeContent={isDelivery && !!address && renderDeliveryFee(deliveryChoiceState.feeLoad)}
       total={total}
       footer={
         costType === OFFLINE_PAYMENT ? (
@@ -137,7 +138,7 @@ export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryC
         )
       }
     >
-      <DeliveryCard order={order} deliveryChoice={deliveryChoice} />
+      <DeliveryCard order={order} deliveryState={deliveryChoiceState} />
     </OrderPage>
   );
 }
@@ -189,7 +190,7 @@ export function SubmittedStage({ order, load, payment }: SubmittedStageProps) {
     <OrderPage
       order={order}
       load={load}
-      deliveryFee={getDrugWay === DELIVERY && fee > 0 && formatMoney(fee)}
+      deliveryFeeContent={getDrugWay === DELIVERY && fee > 0 && formatMoney(fee)}
       total={amount}
       footer={
         (canCancel || canPay) && (

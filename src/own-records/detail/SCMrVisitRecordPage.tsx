@@ -116,7 +116,7 @@ function Documents({ record }: { record: RecordDetail }) {
   const selectedGroup = groups.find(({ reportType }) => reportType === selectedType) ?? groups[0];
   if (!selectedGroup) return null;
   // The platform may leave out `dataResource`, which tells the viewer that the patient uploaded a document.
-  const viewerRecords = selectedGroup.docIndexs.map(document => ({
+  const viewerDocuments = selectedGroup.docIndexs.map(document => ({
     ...document,
     dataResource: textOf(fieldsOf(document).dataResource) || '2',
   }));
@@ -128,7 +128,10 @@ function Documents({ record }: { record: RecordDetail }) {
         onSelect={index => setSelectedType(groups[index]?.reportType ?? '')}
       />
       {selectedGroup.docIndexs.map((document, index) => (
-        <Card key={document.docId} onPress={() => navigate('Scanreport', { records: viewerRecords, index })}>
+        <Card
+          key={document.docId}
+          onPress={() => navigate('Scanreport', { records: viewerDocuments, index })}
+        >
           <LinkRow
             icon={FileText}
             name={document.reportName || document.reportClass || '未分类'}

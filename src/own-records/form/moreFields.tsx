@@ -6,7 +6,7 @@ import type { Draft } from './draft';
 /** The label of the option that clears a selection. */
 export const NO_SELECTION_LABEL = '不填写';
 
-const titleOptions = [
+const doctorTitleOptions = [
   { label: NO_SELECTION_LABEL, value: '' },
   ...['住院医师', '主治医师', '副主任医师', '主任医师'].map(title => ({ label: title, value: title })),
 ];
@@ -22,8 +22,8 @@ interface DraftEditor {
  * between them. `FormGroup` would treat a fragment as a single row.
  */
 export function renderMoreFields(service: Service, { draft, changeDraft, chooseDepartment }: DraftEditor) {
-  const chooseTitle = async () => {
-    const eduationTitle = await pickOption(service, titleOptions, draft.eduationTitle, '医生职称');
+  const chooseDoctorTitle = async () => {
+    const eduationTitle = await pickOption(service, doctorTitleOptions, draft.eduationTitle, '医生职称');
     if (eduationTitle !== undefined) changeDraft({ eduationTitle });
   };
   return [
@@ -47,7 +47,7 @@ export function renderMoreFields(service: Service, { draft, changeDraft, chooseD
       label="医生职称"
       placeholder="选填"
       value={draft.eduationTitle}
-      onPress={chooseTitle}
+      onPress={chooseDoctorTitle}
     />,
     <FormRow
       key="remark"

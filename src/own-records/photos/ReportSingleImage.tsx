@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { auditStatusPage, picturePage, reportErrorMessage } from '../../reports';
+import { auditStatusHtmlPage, pictureHtmlPage, reportErrorMessage } from '../../reports';
 import { Gallery } from '../../trelliskit/photos/Gallery';
 import { type Result, success } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -68,11 +68,11 @@ async function loadDocumentHtml(
   { call }: Service,
   { auditStatus, fileType, docRowkey, resourceFlag }: StoredDocument,
 ): Promise<Result<string | undefined>> {
-  if (auditStatus !== '2') return success(auditStatusPage({ auditStatus }));
+  if (auditStatus !== '2') return success(auditStatusHtmlPage({ auditStatus }));
   const result = await call(
     recordOperations.kDocStreamOC,
     { fileType, docrowkey: docRowkey, resourceFlag },
-    { skipDecoding: true, parse: picturePage },
+    { skipDecoding: true, parse: pictureHtmlPage },
   );
   if (result.ok) return result;
   const { code, message } = result;

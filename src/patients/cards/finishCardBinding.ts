@@ -14,7 +14,7 @@ export function useFinishCardBinding() {
   /**
    * `target` selects the screen to return to:
    * - "opener": the screen just before `CardList` in the navigation stack.
-   * - "first": the service's first screen.
+   * - "firstScreen": the service's first screen.
    */
   return (pid: string, target: 'opener' | 'firstScreen') => {
     toast('绑卡成功!');

@@ -43,26 +43,26 @@ const pages: Record<string, Page> = Object.assign(
   {},
   ...readdirSync(layoutDirectory).map(file => require(join(layoutDirectory, file))),
 );
-const prescriptionTemplates = [
+const prescriptionTemplateNames = [
   'getRUVEMPreTemplate',
   'getKOVIL_XPreTemplate',
   'recipe_NEW_DEF',
   'getRILOMPreTemplate',
 ];
 
-test.each([...prescriptionTemplates, ...Object.keys(pages).filter(name => name.endsWith('OrderTemplate'))])(
-  "%s shows the order's main details and doesn't claim that the order is valid for only one day",
-  name => {
-    const html = sheetsOf(pages[name] as Page, orderForSheets(onlineOrder('short')));
-    const visibleText = html.replace(/<i class="stroke">.*?<\/i>/g, '').replace(/<.*?>/g, '');
-    // Expect no total price in `getDUNAKOutOrderTemplate`. That template is for external pharmacies, which set their
-    // own prices.
-    const total = name === 'getDUNAKOutOrderTemplate' ? '' : '273.55';
-    const expectedTexts = ['林知夏', '女', '慢性胃炎', '奥美拉唑肠溶胶囊', '20mg', '早餐前口服', total];
-    expect(expectedTexts.filter(text => !visibleText.includes(text))).toEqual([]);
-    expect(visibleText).not.toMatch(/当日有效|24小时/); // the sample order is valid for three days
-  },
-);
+test.each([
+  ...prescriptionTemplateNames,
+  ...Object.keys(pages).filter(name => name.endsWith('OrderTemplate')),
+])("%s shows the order's main details and doesn't claim that the order is valid for only one day", name => {
+  const html = sheetsOf(pages[name] as Page, orderForSheets(onlineOrder('short')));
+  const visibleText = html.replace(/<i class="stroke">.*?<\/i>/g, '').replace(/<.*?>/g, '');
+  // Expect no total price in `getDUNAKOutOrderTemplate`. That template is for external pharmacies, which set their
+  // own prices.
+  const total = name === 'getDUNAKOutOrderTemplate' ? '' : '273.55';
+  const expectedTexts = ['林知夏', '女', '慢性胃炎', '奥美拉唑肠溶胶囊', '20mg', '早餐前口服', total];
+  expect(expectedTexts.filter(text => !visibleText.includes(text))).toEqual([]);
+  expect(visibleText).not.toMatch(/当日有效|24小时/); // the sample order is valid for three days
+});
 
 test.each([
   ['getRILOMPreTemplate', { drugDoseUnit: 'g', baseunit: '盒' }],

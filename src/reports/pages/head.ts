@@ -17,13 +17,13 @@ interface HeadOptions {
   viewport?: Viewport;
   /**
    * The name of the only script that the page may run. The script's hash is looked up in `hashes` and written into the
-   * Content Security Policy. If `script` is omitted, no script may run.
+   * Content Security Policy. If `scriptName` is omitted, no script may run.
    */
-  script?: string;
+  scriptName?: string;
 }
 
-export function head({ title, viewport = 'sheet', script }: HeadOptions): Html {
-  const scriptSource = script ? `'sha256-${hashes[script]}'` : "'none'";
+export function head({ title, viewport = 'sheet', scriptName }: HeadOptions): Html {
+  const scriptSource = scriptName ? `'sha256-${hashes[scriptName]}'` : "'none'";
   return html`<meta charset="UTF-8">${
     viewports[viewport] && html`<meta name="viewport" content="${viewports[viewport]}">`
   }<meta name="format-detection" content="telephone=no"><meta name="apple-mobile-web-app-capable" content="yes"><meta name="apple-mobile-web-app-status-bar-style" content="black"><meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src * data: blob:; style-src 'unsafe-inline'; script-src ${new Html(scriptSource)}; ${new Html(NO_NAVIGATION_POLICY)}">${

@@ -113,11 +113,14 @@ test.each([
     { reportNo: '', diagnosis: '湿疹' },
   ],
 ])('two prescriptions in one response do not share instructions: %j, %j', (firstFields, secondFields) => {
-  const prescription = (fields: Fields, ...usages: string[]) => ({
+  const createPrescription = (fields: Fields, ...usages: string[]) => ({
     ...{ reportClass: '中草药', ...fields },
     drugs: usages.map(drugUsage => ({ ...herbInReport, drugUsage })),
   });
-  const prescriptions = [prescription(firstFields, '水煎服', '水煎服'), prescription(secondFields, '外洗')];
+  const prescriptions = [
+    createPrescription(firstFields, '水煎服', '水煎服'),
+    createPrescription(secondFields, '外洗'),
+  ];
   const text = renderPageText('getRILOMRecipeTemplate', prescriptions);
   expect(text.match(/共 7 付[^|]*/g)).toEqual(['共 7 付，水煎服', '共 7 付，外洗']);
 });

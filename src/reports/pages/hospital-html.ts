@@ -49,7 +49,7 @@ function createWrapper(
 ): ReportTemplate {
   const pictureUrl = watermarkPicture && baseUrlOf(service, 'files') + watermarkPicture;
   const start = html`<!DOCTYPE html>
-<html lang="zh-CN" data-fit="${adjustment}" data-picture="${pictureUrl}" data-mark="${watermarkText}"><head>${head({ viewport: opensAtHalfZoom ? 'sheet' : 'none', script: 'wrapper' })}${
+<html lang="zh-CN" data-fit="${adjustment}" data-picture="${pictureUrl}" data-mark="${watermarkText}"><head>${head({ viewport: opensAtHalfZoom ? 'sheet' : 'none', scriptName: 'wrapper' })}${
     adjustment === 'large' && html`<style>body{-webkit-text-size-adjust:none;text-size-adjust:none}</style>`
   }`;
   return { temPre: start.markup, temEnd: script.markup };
@@ -63,7 +63,7 @@ const sheetWrapperName = 'getRUVEMMedicalTmplate';
 
 const sheetTemplate = (): ReportTemplate => ({
   temPre:
-    html`${pageStart({ title: '处方', script: 'wrapper' })}<body><div id="bodyBox"><div class="sheet open" style="--height:71%"><h1 style="--size:.3rem">RUVEM</h1><pre></pre></div></div>${payloadStartTag}`
+    html`${pageStart({ title: '处方', scriptName: 'wrapper' })}<body><div id="bodyBox"><div class="sheet open" style="--height:71%"><h1 style="--size:.3rem">RUVEM</h1><pre></pre></div></div>${payloadStartTag}`
       .markup,
   temEnd: html`${payloadEndTag}${script}</body></html>`.markup,
 });

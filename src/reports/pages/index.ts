@@ -10,7 +10,7 @@ export {
   ReportTypeEnum,
   reportsIn,
 } from './records';
-export { getPreDataForTemWithDocDic, getTemplate, reportPage } from './report-page';
+export { getPreDataForTemWithDocDic, getTemplate, reportHtmlPage } from './report-page';
 export { getRequestUrl } from './request-url';
 export { reportSettings } from './settings';
 export { pageTemplate } from './templates';

@@ -17,7 +17,7 @@ interface PageStartOptions {
   rootFontSize?: number;
   /** Data attributes for the root element. The page's script reads these attributes. */
   dataAttributes?: Html;
-  script: string;
+  scriptName: string;
 }
 
 /**
@@ -29,12 +29,12 @@ export function pageStart({
   viewport = 'sheet',
   rootFontSize = 100,
   dataAttributes,
-  script,
+  scriptName,
 }: PageStartOptions): Html {
   const pixelsPerPoint = viewportPixelsPerPoint[viewport] ?? 1;
   const phoneQuery = `(max-width:${600 * pixelsPerPoint - 1}px)`;
   return html`<!DOCTYPE html>
-<html lang="zh-CN" style="--point:${pixelsPerPoint};--root:${rootFontSize}px"${dataAttributes}><head>${head({ title, viewport, script })}<style>${new Html(styles.base)}</style><style media="not all and ${phoneQuery}">${new Html(styles.paper)}</style><style media="${phoneQuery}">${new Html(styles.phone)}</style></head>`;
+<html lang="zh-CN" style="--point:${pixelsPerPoint};--root:${rootFontSize}px"${dataAttributes}><head>${head({ title, viewport, scriptName })}<style>${new Html(styles.base)}</style><style media="not all and ${phoneQuery}">${new Html(styles.paper)}</style><style media="${phoneQuery}">${new Html(styles.phone)}</style></head>`;
 }
 
 // A report page embeds its data as JSON between these two tags. The page's script reads the JSON to render the report.

@@ -6,7 +6,7 @@ import { wrapperNames } from './hospital-html';
 import { hospitalNumbers } from './hospitals';
 import { pages } from './pages.generated';
 import type { BaseReportRecord } from './records';
-import { choosePage, converterFor, getTemplate, reportPage } from './report-page';
+import { choosePage, converterFor, getTemplate, reportHtmlPage } from './report-page';
 import { reportSettings } from './settings';
 import { pageTemplate } from './templates';
 
@@ -171,10 +171,10 @@ describe('the complete report page', () => {
   ])("wraps a hospital's own HTML even if the hospital's page %s", (_, recordFields) => {
     const record = { ...recordFields, existFlag: '2' };
     const titleTag = '<b style="font-size: 28px;font-weight: bold;">';
-    const pageHtml = reportPage(front(), record, { data: titleTag + titleTag });
+    const pageHtml = reportHtmlPage(front(), record, { data: titleTag + titleTag });
     expect(pageHtml).toContain(`${titleTag.slice(0, -1)} id="font">${titleTag}`);
     expect(pageHtml).not.toContain('application/json');
-    expect(reportPage(front(), record, { data: '' })).toMatch(/该报告暂无电子版|未能查询到您的报告/);
+    expect(reportHtmlPage(front(), record, { data: '' })).toMatch(/该报告暂无电子版|未能查询到您的报告/);
   });
 
   test.each([
@@ -187,7 +187,7 @@ describe('the complete report page', () => {
     "renders an internet hospital's document from %s (type %s, data %j) on the page %s",
     (hospitalNo, reportType, data, pageName) => {
       const record = { hospitalNo, reportType, treatmentPlat: '2', molevmedical: '2' };
-      expect(reportPage(front(), record, { data })).toContain(`data-page="${pageName}"`);
+      expect(reportHtmlPage(front(), record, { data })).toContain(`data-page="${pageName}"`);
     },
   );
 
@@ -195,9 +195,11 @@ describe('the complete report page', () => {
     startService({ app: AppCode.TIGAM });
     const noticePattern = /<BODY class=a><div [^>]*>此结果仅供参考，以实际纸质报告为准<.div>病历/;
     const record = { hospitalNo: VOMAR, reportType: '6', existFlag: '2' };
-    expect(reportPage(front(), record, { data: '<BODY class=a>病历</BODY>' })).toMatch(noticePattern);
-    expect(reportPage(front(), record, { data: '<p>病历</p>' })).toMatch(/此结果仅供参考.*<p>病历/);
-    expect(reportPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {})).not.toContain('此结果仅供参考');
+    expect(reportHtmlPage(front(), record, { data: '<BODY class=a>病历</BODY>' })).toMatch(noticePattern);
+    expect(reportHtmlPage(front(), record, { data: '<p>病历</p>' })).toMatch(/此结果仅供参考.*<p>病历/);
+    expect(reportHtmlPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {})).not.toContain(
+      '此结果仅供参考',
+    );
   });
 
   test.each<[string, BaseReportRecord, string]>([
@@ -206,13 +208,17 @@ describe('the complete report page', () => {
     ["doesn't exist", { hospitalNo: DORAV, reportType: '4' }, 'inspectDEF'],
     ['is for other laboratory types', { hospitalNo: SAVIK, reportType: '1', labTypeCode: '4' }, 'examineDEF'],
   ])("renders structured data on the default page if the hospital's page %s: %j", (_, record, pageName) => {
-    const pageHtml = reportPage(front(), { existFlag: '0', ...record }, { data: { reportResult: '胃炎' } });
+    const pageHtml = reportHtmlPage(
+      front(),
+      { existFlag: '0', ...record },
+      { data: { reportResult: '胃炎' } },
+    );
     expect(pageHtml).toContain(`data-page="${pageName}"`);
     expect(pageHtml).toContain('{"reportResult":"胃炎"}');
   });
 
   test('shows "no electronic version" for a report without a page and for an unknown page name', () => {
-    expect(bodyOf(reportPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {}))).toContain(
+    expect(bodyOf(reportHtmlPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {}))).toContain(
       '该报告暂无电子版',
     );
     expect(pageTemplate(front(), 'getNobodysTemplate').temPre).toContain('该报告暂无电子版');

@@ -105,7 +105,7 @@ function pageNameForData(record: BaseReportRecord): string | undefined {
 }
 
 /** Returns the complete HTML page for a report. Returns an error page if no layout can render the report's data. */
-export function reportPage(service: Service, record: BaseReportRecord, response: ReportResponse): string {
+export function reportHtmlPage(service: Service, record: BaseReportRecord, response: ReportResponse): string {
   const recordWithData = { ...record, _reportData: [response.data].flat()[0] };
   const markup = textOf(response.data);
   if (markup) {

@@ -14,7 +14,7 @@ function layoutTemplate(service: Service, name: string, page: PageMetadata): Rep
   const dataAttributes = html` data-page="${name}" data-files="${baseUrlOf(service, 'files')}" data-barcodes="${baseUrlOf(service, 'barcodes')}"`;
   return {
     temPre:
-      html`${pageStart({ title, viewport, rootFontSize, dataAttributes, script: layout })}<body><div id="bodyBox" style="--text:${fontSize}rem"></div>${payloadStartTag}`
+      html`${pageStart({ title, viewport, rootFontSize, dataAttributes, scriptName: layout })}<body><div id="bodyBox" style="--text:${fontSize}rem"></div>${payloadStartTag}`
         .markup,
     temEnd: html`${payloadEndTag}<script>${new Html(kit + layouts[layout])}</script></body></html>`.markup,
   };

@@ -7,7 +7,7 @@ import { changes } from '../../trelliskit/request/changes';
 
 const isIos = Platform.OS === 'ios';
 /** Returns the HTML in the web view. */
-const reportHtml = () => String(nativeViews('RNCWebView')[0]?.props.newSource.html);
+const getReportHtml = () => String(nativeViews('RNCWebView')[0]?.props.newSource.html);
 const swipe = (step: 1 | -1) =>
   fireEvent(nativeViews('RCTScrollView')[0] as never, 'momentumScrollEnd', {
     nativeEvent: { contentOffset: { x: 750 * (1 + step) } },
@@ -33,7 +33,7 @@ test('swiping shows the next report, and a report that fails to load does not af
   await screen.findByText(/检验系统正在升级/);
   expect(screen.getByText('重新加载')).toBeTruthy();
   await swipe(-1);
-  await waitFor(() => expect(reportHtml()).toContain('data:image/jpeg'));
+  await waitFor(() => expect(getReportHtml()).toContain('data:image/jpeg'));
   expect(screen.getByText('6/45')).toBeTruthy();
 });
 
@@ -67,21 +67,21 @@ test("ignores a report's late response after the user has swiped to the next rep
     ]),
   );
   await swipe(1);
-  await waitFor(() => expect(reportHtml()).toContain('"reportNo":"SOON"'));
+  await waitFor(() => expect(getReportHtml()).toContain('"reportNo":"SOON"'));
   releaseResponse();
   await new Promise(resolve => setTimeout(resolve, 50));
-  expect(reportHtml()).toContain('"reportNo":"SOON"');
+  expect(getReportHtml()).toContain('"reportNo":"SOON"');
   jest.restoreAllMocks();
 });
 
 test('the open report is neither replaced nor reloaded after a change elsewhere, such as an upload', async () => {
   const records = ['FIRST', 'OPEN'].map(reportNo => ({ ...report, reportNo }));
   await openViewer(createLaunchParams(records, { currentIndex: '1' }));
-  await waitFor(() => expect(reportHtml()).toContain('"reportNo":"OPEN"'));
+  await waitFor(() => expect(getReportHtml()).toContain('"reportNo":"OPEN"'));
   const requestCount = askedOfHost('signParams').length;
   await act(async () => changes.notify());
   await aMoment();
-  expect(reportHtml()).toContain('"reportNo":"OPEN"');
+  expect(getReportHtml()).toContain('"reportNo":"OPEN"');
   expect(askedOfHost('signParams')).toHaveLength(requestCount);
 });
 
@@ -119,7 +119,7 @@ test.each(['3', '4'])(
     const viewController = { operateNative: jest.fn() };
     nativeModules.LookMedicalReportViewController = viewController;
     await openViewer(createLaunchParams([report], { sourceModule, appName: 'A' }));
-    await waitFor(() => expect(reportHtml()).toContain('林知夏'));
+    await waitFor(() => expect(getReportHtml()).toContain('林知夏'));
     for (const _ of [1, 2]) await fireEvent.press(screen.getByText('确定'));
     const selection = [{ type: 'reportRecord', visitDic: { ...report, pdfFileIsExist: '1' }, appName: 'A' }];
     if (isIos)
@@ -146,7 +146,7 @@ test.each([
   async (recordFields, expectedText, expectedToast) => {
     await openViewer(createLaunchParams([{ ...report, ...recordFields }], { sourceModule: '3' }));
     await waitFor(() =>
-      expect(screen.queryByText(expectedText) || reportHtml().includes(expectedText)).toBeTruthy(),
+      expect(screen.queryByText(expectedText) || getReportHtml().includes(expectedText)).toBeTruthy(),
     );
     await fireEvent.press(screen.getByText('确定'));
     expect(await screen.findByText(expectedToast)).toBeTruthy();

@@ -17,7 +17,7 @@ const pageCountOf = (count: number) => Math.ceil(count / PAGE_SIZE);
  * Returns the next page number, or `undefined` if no pages remain. `loadedCount` and `totalCount` are counts of
  * reports.
  */
-export const nextPageAfter = (loadedCount: number, totalCount: number): number | undefined =>
+export const nextPageNumberAfter = (loadedCount: number, totalCount: number): number | undefined =>
   pageCountOf(loadedCount) < pageCountOf(totalCount) ? pageCountOf(loadedCount) + 1 : undefined;
 
 const parsePage = pageParser(raw => raw as ReportRecord);
@@ -42,8 +42,10 @@ export async function loadReportListPage(
   if (!pageNumber && !result.data && initialTotal > 0) return UNREADABLE_RESPONSE;
   const { rows, total = initialTotal } = parsePage(result.data);
   // An empty page ends the list, even if the platform's `total` says that more reports exist.
-  const nextPage = rows.length ? nextPageAfter(Math.max(1, pageNumber) * PAGE_SIZE, total) : undefined;
-  return { ...result, data: { rows, total, next: nextPage } };
+  const nextPageNumber = rows.length
+    ? nextPageNumberAfter(Math.max(1, pageNumber) * PAGE_SIZE, total)
+    : undefined;
+  return { ...result, data: { rows, total, next: nextPageNumber } };
 }
 
 /** Requests a page of a visit's reports, without a list from the previous screen. */

@@ -19,7 +19,7 @@ const startApp = (query: string) => {
   installEndpoints(front(), reportEndpoints);
   hostLog.length = 0;
 };
-const signedRequests = () => hostLog.filter(({ op }) => op === 'signParams').map(({ arg }) => arg);
+const getSignedRequests = () => hostLog.filter(({ op }) => op === 'signParams').map(({ arg }) => arg);
 
 test.each<[string, string, ReportRecord, object | undefined, string]>([
   [
@@ -82,7 +82,7 @@ test.each<[string, string, ReportRecord, object | undefined, string]>([
 ])('loads and renders %s', async (_, launchQuery, record, expectedRequest, expectedText) => {
   startApp(launchQuery);
   const result = await loadReport(front(), { ...listedRecord, ...record });
-  expect(signedRequests()).toEqual(expectedRequest ? [expectedRequest] : []);
+  expect(getSignedRequests()).toEqual(expectedRequest ? [expectedRequest] : []);
   expect(result.ok && result.data?.html).toContain(expectedText);
 });
 
@@ -197,11 +197,12 @@ test('tells the host to end the session immediately, and only once, when the acc
   jest.useFakeTimers();
   startApp('app=KILEP&scenario=elsewhere');
   await loadReport(front(), { ...listedRecord, reportType: '1' });
-  const sessionEndMessages = () => hostLog.filter(({ op }) => op === 'singleAppLogin').map(({ arg }) => arg);
-  expect(sessionEndMessages()).toEqual(['您的账号已在其他设备登录']);
+  const getSessionEndMessages = () =>
+    hostLog.filter(({ op }) => op === 'singleAppLogin').map(({ arg }) => arg);
+  expect(getSessionEndMessages()).toEqual(['您的账号已在其他设备登录']);
   await jest.advanceTimersByTimeAsync(1000);
   jest.useRealTimers();
-  expect(sessionEndMessages()).toHaveLength(1);
+  expect(getSessionEndMessages()).toHaveLength(1);
 });
 
 test.each([

@@ -9,7 +9,7 @@ import {
   getRequestUrl,
   noElectronicVersionText,
   reportErrorMessage,
-  reportPage,
+  reportHtmlPage,
   reportsIn,
   unreachableText,
   withNotice,
@@ -23,7 +23,7 @@ import {
   readsPdfFlagFromList,
   usesDoctorEndpoints,
 } from '../rules';
-import { auditStatusPage, picturePage } from './picture-page';
+import { auditStatusHtmlPage, pictureHtmlPage } from './picture-page';
 import { documentKey, isInternetRecord, isUnapprovedUpload, type ReportRecord } from './record';
 import { requestReports } from './request';
 
@@ -69,7 +69,7 @@ export async function loadReport(service: Service, record: ReportRecord): Promis
   try {
     if (isInternetRecord(record))
       return await loadStructuredReport(service, record, internetRequestFields(service, record));
-    if (isUnapprovedUpload(record)) return loadedReportOf(service, record, auditStatusPage(record));
+    if (isUnapprovedUpload(record)) return loadedReportOf(service, record, auditStatusHtmlPage(record));
     if (matchesCode(record.existFlag, '0'))
       return await loadStructuredReport(service, record, hospitalRequestFields(record));
     if (matchesCode(record.existFlag, '2')) return await loadMarkup(service, record);
@@ -119,7 +119,7 @@ async function loadStructuredReport(
     : record;
   const html = isOnlyInPdf(record)
     ? getErrorPage('tips', '本报告需要下载后查看')
-    : reportPage(service, updatedRecord, { errCode: '0', errMsg: result.message, data: parsedReports });
+    : reportHtmlPage(service, updatedRecord, { errCode: '0', errMsg: result.message, data: parsedReports });
   return loadedReportOf(service, updatedRecord, html, firstReport);
 }
 
@@ -136,7 +136,7 @@ async function loadMarkup(service: Service, record: ReportRecord): Promise<Resul
   return loadedReportOf(
     service,
     record,
-    reportPage(service, record, { errCode: '0', errMsg: result.message, data: reportsOrMarkup }),
+    reportHtmlPage(service, record, { errCode: '0', errMsg: result.message, data: reportsOrMarkup }),
     parsedReports[0],
   );
 }
@@ -146,7 +146,7 @@ async function loadPicture(service: Service, record: ReportRecord): Promise<Resu
   if (!result.ok) return result;
   const [report] = reportsIn(result.data);
   if (!report) return UNREADABLE_RESPONSE;
-  const html = picturePage(report);
+  const html = pictureHtmlPage(report);
   const { reportValue: _, ...reportFields } = report;
   return html
     ? loadedReportOf(service, record, withNotice(service, html), reportFields)

@@ -11,7 +11,7 @@ const imagePrefixPattern = /^(\/9j\/|iVBOR|R0lGOD|UklGR|Qk)/;
  * Returns an HTML page that shows the base64 image in `raw.reportValue`, or `undefined` if that field is empty. Throws
  * if the data isn't in a known image format, because a web view would just show a blank page.
  */
-export function picturePage(raw: unknown): string | undefined {
+export function pictureHtmlPage(raw: unknown): string | undefined {
   const base64 = textOf(fieldsOf(raw).reportValue)
     .replace(/^data:.*?,/, '')
     .replace(/[^A-Za-z0-9+/=]/g, '');
@@ -42,7 +42,7 @@ const AuditStatusImages = {
 };
 
 /** Returns the page shown instead of an uploaded photo that is under review or was rejected. */
-export const auditStatusPage = ({ auditStatus }: { auditStatus?: unknown }) =>
+export const auditStatusHtmlPage = ({ auditStatus }: { auditStatus?: unknown }) =>
   matchesCode(auditStatus, '3')
     ? pictureHtml(AuditStatusImages.failureImg, '审核未通过')
     : pictureHtml(AuditStatusImages.examineImg, '资料审核中');

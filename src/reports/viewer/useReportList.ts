@@ -3,7 +3,7 @@ import { deviceOS } from '../../trelliskit/device/platform';
 import { usePages } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
 import { isPagingDisabled } from '../rules';
-import { loadReportListPage, nextPageAfter } from './load-list';
+import { loadReportListPage, nextPageNumberAfter } from './load-list';
 import type { ReportRecord } from './record';
 import { type ReportViewerParams, withDefaults } from './viewerParams';
 
@@ -24,7 +24,7 @@ export function useReportList(params: ReportViewerParams) {
       ? {
           rows: [...initialRecords],
           total: initialTotal,
-          next: nextPageAfter(initialRecords.length, initialTotal),
+          next: nextPageNumberAfter(initialRecords.length, initialTotal),
         }
       : undefined,
   });

@@ -26,7 +26,7 @@ export function Agreement({ title, onOpenDocument, agreed, onChange, error }: Ag
           accessibilityRole="checkbox"
           accessibilityState={{ checked: agreed }}
         >
-          <SelectionMark selected={agreed} square />
+          <SelectionMark selected={agreed} isSquare />
           <Text>我已阅读并同意</Text>
         </Pressable>
         <Pressable style={styles.pressable} onPress={() => void onOpenDocument()} accessibilityRole="link">

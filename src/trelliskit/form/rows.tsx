@@ -38,9 +38,9 @@ export const Label = ({ text, required, strong, style }: LabelProps) => (
 
 interface RowLayoutProps {
   /** Sizes the label to its text instead of the standard label width. */
-  fitLabel?: boolean;
+  hasFittedLabel?: boolean;
   /** Gives the row's content more space on a narrow phone, by removing the label's minimum width. */
-  wideContent?: boolean;
+  hasWideContent?: boolean;
   children: ReactNode;
 }
 
@@ -50,8 +50,8 @@ const Row = ({
   required,
   strong,
   onExplain,
-  fitLabel,
-  wideContent,
+  hasFittedLabel,
+  hasWideContent,
   children,
 }: RowProps & RowLayoutProps) => {
   const isNarrow = useWindowDimensions().width < 360;
@@ -64,8 +64,8 @@ const Row = ({
           strong={strong}
           style={[
             styles.label,
-            (!!onExplain || (wideContent && isNarrow)) && styles.narrowLabel,
-            (fitLabel || strong) && styles.fittedLabel,
+            (!!onExplain || (hasWideContent && isNarrow)) && styles.narrowLabel,
+            (hasFittedLabel || strong) && styles.fittedLabel,
           ]}
         />
         {onExplain && <HelpButton label={label} onPress={onExplain} />}
@@ -155,7 +155,7 @@ function InputRow({
       error={error}
       required={required}
       strong={strong}
-      wideContent={!!rightContent || hasLongPlaceholder}
+      hasWideContent={!!rightContent || hasLongPlaceholder}
     >
       <TextInput
         autoCorrect={false}
@@ -219,7 +219,7 @@ function ValueRow({
   const { primary } = usePalette();
   const colorStyle = value ? !isPressable && styles.readOnly : styles.placeholder;
   return (
-    <Row label={label} error={error} required={required} strong={strong} fitLabel={!!kind}>
+    <Row label={label} error={error} required={required} strong={strong} hasFittedLabel={!!kind}>
       <Text
         style={[
           styles.value,
@@ -247,7 +247,7 @@ interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'al
 /** A form row with a few options, all visible at once. */
 export const ChoiceRow = memoWithLatestCallbacks(
   ({ options, selected, onSelect, groupLabel, ...rowProps }: ChoiceRowProps<string>) => (
-    <Row {...rowProps} fitLabel={!!groupLabel || options.length > 3}>
+    <Row {...rowProps} hasFittedLabel={!!groupLabel || options.length > 3}>
       <Choices
         label={groupLabel ?? rowProps.label}
         options={options}

@@ -7,25 +7,25 @@ import { colors, usePalette } from '../views/theme';
 interface MarkProps {
   selected: boolean;
   /** Shows a square checkbox instead of a round mark. */
-  square?: boolean;
+  isSquare?: boolean;
   /** Shows a round mark with a tick, for lists that allow several selections. */
   hasTick?: boolean;
 }
 
 /** A radio or checkbox mark that shows whether an item is selected. */
-export function SelectionMark({ selected, square, hasTick }: MarkProps) {
+export function SelectionMark({ selected, isSquare, hasTick }: MarkProps) {
   const { primary } = usePalette();
   return (
     <View
       style={[
         styles.mark,
-        square && styles.square,
+        isSquare && styles.square,
         hasTick && styles.largeMark,
         selected && { borderColor: primary, backgroundColor: primary },
       ]}
     >
       {selected &&
-        (square || hasTick ? (
+        (isSquare || hasTick ? (
           <Check size={16} color="#FFFFFF" strokeWidth={3} />
         ) : (
           <View style={styles.dot} />
@@ -47,7 +47,7 @@ export const SelectableRow = ({
   text,
   description,
   selected,
-  square,
+  isSquare,
   isCheckbox,
   onSelect,
 }: SelectableRowProps) => (
@@ -57,7 +57,7 @@ export const SelectableRow = ({
     accessibilityRole={isCheckbox ? 'checkbox' : 'radio'}
     accessibilityState={{ checked: selected }}
   >
-    <SelectionMark selected={selected} square={square || isCheckbox} />
+    <SelectionMark selected={selected} isSquare={isSquare || isCheckbox} />
     <View style={styles.texts}>
       <Text style={[styles.text, !!description && styles.boldText]}>{text}</Text>
       {!!description && <Text style={styles.description}>{description}</Text>}

@@ -39,9 +39,9 @@ export interface TaveloApp {
   updatePassword?(digest: string): void;
   /**
    * Returns a photo's content as base64. The host first sends a list of photo references in the "sendImgsToRN" event.
-   * `picture` is one of those references, as JSON text.
+   * `photoReference` is one of those references, as JSON text.
    */
-  operateImgAsBase64Img?(operation: 'transformBase64Img', picture: string): string;
+  operateImgAsBase64Img?(operation: 'transformBase64Img', photoReference: string): string;
   /**
    * Runs face recognition. `token` is the platform's authorisation token as JSON text. An `auditState` of "2" means
    * that the user passed the check.
@@ -80,7 +80,7 @@ export interface HostModules {
   };
   /** Opens the consultation room or the page for rating a consultation (iOS). */
   RnPushNative?: {
-    OpenRongCloudVC(room: {
+    OpenRongCloudVC(request: {
       message: 'demo';
       openPage: 'RongCloudDemo' | 'RevisitEvaluate';
       chatModel: ConsultRoom;
@@ -98,7 +98,7 @@ export interface HostModules {
    * Map functions (iOS). `getLocationInfo` requests the phone's location, and the host replies with a "getLocationInfo"
    * event. `callMap` takes a pharmacy as JSON text and shows directions to that pharmacy.
    */
-  QLVRMapModule?: { getLocationInfo(): void; callMap(drugstore: string): void };
+  QLVRMapModule?: { getLocationInfo(): void; callMap(drugstoreJson: string): void };
   /** Photographs an ID card or another identity document (iOS). */
   IDCardCameraModule?: { openCamera(request: CertificateCameraRequest): Promise<{ base64: string }[]> };
   /**

@@ -8,7 +8,7 @@ const subscriptions = new Set<{ event: keyof Events; service: Service }>();
 
 const topmostListeningService = (event: keyof Events) =>
   findTopmost(service =>
-    [...subscriptions].some(listener => listener.event === event && listener.service === service),
+    [...subscriptions].some(subscription => subscription.event === event && subscription.service === service),
   );
 
 /**

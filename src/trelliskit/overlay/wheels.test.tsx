@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { front } from '../../../playground/host/front';
 import { openStage } from '../../../playground/testing';
-import { pickDate, pickTime, pickWheels } from './wheels';
+import { pickDate, pickTime, pickWheelValues } from './wheels';
 
 /** Opens a wheel picker, taps the given rows and confirms. */
 async function pickRows<T>(openPicker: () => Promise<T>, ...rows: string[]): Promise<T> {
@@ -31,7 +31,7 @@ test('clamps the day to 29 February in a leap year, and picks a value from two c
   expect(
     await pickRows(
       () =>
-        pickWheels(
+        pickWheelValues(
           front(),
           [
             ['36', '37'],
@@ -49,7 +49,7 @@ test('keeps a tapped row selected, even when the wheel is slow to scroll to it',
   let result: Promise<string[] | undefined> | undefined;
   const rows = Array.from({ length: 20 }, (_, row) => `${row}`);
   await act(async () => {
-    result = pickWheels(front(), [rows], ['0']);
+    result = pickWheelValues(front(), [rows], ['0']);
   });
   const [column] = screen.container.queryAll(({ props }) => !!props.onScroll);
   const scroll = (row: number) =>

@@ -32,8 +32,8 @@ export function Wheel({ labels, selectedIndex, onSelect }: WheelProps) {
   const snapTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const shownIndex = useRef(-1);
   /**
-   * The row that the wheel is scrolling to because the parent changed `selectedIndex`. While `targetIndex` is set, scrolling
-   * past a row does not select that row.
+   * The row that the wheel is scrolling to because the parent changed `selectedIndex`. While `targetIndex` is set,
+   * scrolling past a row does not select that row.
    */
   const targetIndex = useRef<number>(undefined);
 
@@ -153,14 +153,14 @@ export function BottomSheet({
 /** Shows picker wheels in a bottom sheet. Resolves to their value, or `undefined` if the user cancels. */
 function pickWithWheels<T>(
   { showSheet }: Overlay,
-  columns: ReactNode,
+  wheels: ReactNode,
   result: { current: T },
   title?: string,
 ): Promise<T | undefined> {
   Keyboard.dismiss();
   return showSheet<T>(close => (
     <BottomSheet title={title} onCancel={() => close()} onConfirm={() => close(result.current)}>
-      {columns}
+      {wheels}
     </BottomSheet>
   ));
 }
@@ -168,9 +168,9 @@ function pickWithWheels<T>(
 /**
  * Opens a picker in which the user selects one value from each wheel. The `onClose` callback receives the wheels' final
  * values when the picker closes, even if the user cancels. Example:
- * `await pickWheels(service, [['36', '37'], ['.0', '.5']], ['36', '.5'], '体温')`
+ * `await pickWheelValues(service, [['36', '37'], ['.0', '.5']], ['36', '.5'], '体温')`
  */
-export async function pickWheels(
+export async function pickWheelValues(
   service: Overlay,
   columns: readonly (readonly string[])[],
   selectedValues: readonly string[] = [],

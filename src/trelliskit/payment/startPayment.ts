@@ -56,9 +56,9 @@ function sendToHost(
   }
   // The iOS host may provide a native payment module. Prefer that module when the user pays on a prescription's detail
   // screen (`isOnDetailScreen`).
-  const hasNativeModule = operation === 'weixinPrescription' || operation === 'alipayPrescription';
+  const isPrescriptionPayment = operation === 'weixinPrescription' || operation === 'alipayPrescription';
   const payNatively =
-    isOnDetailScreen && hasNativeModule && deviceOS === 'ios'
+    isOnDetailScreen && isPrescriptionPayment && deviceOS === 'ios'
       ? host.modules.QLVRPayModule?.[operation]
       : undefined;
   if (payNatively) payNatively(operation, orderId);

@@ -122,19 +122,19 @@ test("shows and logs an error when the host's `operateImgAsBase64Img` is not a b
 async function uploadThreePhotos(failureCount: number) {
   await openStage();
   const photos = givePhotos('one', 'two', 'three');
-  const uploaded: string[] = [];
+  const attemptedUploads: string[] = [];
   let pendingCount = 0;
   const uploadPhoto = async (content: string): Promise<Result<string>> => {
     expect(++pendingCount).toBe(1);
     await null;
     pendingCount--;
-    uploaded.push(atob(content));
-    const hasFailed = atob(content) === 'two' && uploaded.length < 2 + failureCount;
+    attemptedUploads.push(atob(content));
+    const hasFailed = atob(content) === 'two' && attemptedUploads.length < 2 + failureCount;
     return hasFailed
       ? { ok: false, code: '9', message: '图片太大' }
       : { ok: true, code: '0', message: '', data: `id of ${atob(content)}` };
   };
-  const result = { uploaded, ids: undefined as unknown };
+  const result = { attemptedUploads, ids: undefined as unknown };
   await act(async () => {
     uploadPhotos(front(), photos, uploadPhoto).then(ids => {
       result.ids = ids ?? 'given up';
@@ -164,7 +164,10 @@ test('reuses the pending upload when the user stops waiting and then retries', a
 const allIds = ['id of one', 'id of two', 'id of three'];
 
 test('uploads photos one at a time, and retries a failed upload once', async () => {
-  expect(await uploadThreePhotos(1)).toEqual({ uploaded: ['one', 'two', 'two', 'three'], ids: allIds });
+  expect(await uploadThreePhotos(1)).toEqual({
+    attemptedUploads: ['one', 'two', 'two', 'three'],
+    ids: allIds,
+  });
 });
 
 test.each([

@@ -22,7 +22,7 @@ export async function uploadPhotos<T>(
   try {
     while (uploadedData.length < photos.length) {
       const index = uploadedData.length;
-      const uploadNext = async () => {
+      const tryUpload = async () => {
         // An upload continues even if the user stops waiting for it. If the user then retries, `??=` reuses that
         // upload, so the photo isn't sent twice.
         pendingUpload ??= upload(await readPhoto(photos[index] ?? ''), index);
@@ -30,8 +30,8 @@ export async function uploadPhotos<T>(
         if (result !== SILENT_FAILURE) pendingUpload = undefined;
         return result;
       };
-      const firstResult = await uploadNext();
-      const result = firstResult.ok || firstResult === SILENT_FAILURE ? firstResult : await uploadNext();
+      const firstResult = await tryUpload();
+      const result = firstResult.ok || firstResult === SILENT_FAILURE ? firstResult : await tryUpload();
       if (result.ok) uploadedData.push(result.data);
       else if (SESSION_ENDED_CODES.includes(result.code) || !(await confirmRetry(service, result, index)))
         return undefined;

@@ -121,14 +121,14 @@ const isReadable = (instruction: string) => instruction && !ONLY_DIGITS.test(ins
 /**
  * Parses the medicines of an order or a report. Orders and reports use different field names, but the result always has
  * one format. The returned doses and quantities include their units.
- * If `raw` is only one sheet's medicines, pass those of the whole prescription as `rawPrescription`, because herbs
+ * If `raw` is only one sheet's medicines, pass those of the whole prescription as `allRawMedicines`, because herbs
  * share their instructions across sheets.
  */
-export function parseMedicines(raw: unknown, source: PrescriptionSource = 'order', rawPrescription = raw) {
+export function parseMedicines(raw: unknown, source: PrescriptionSource = 'order', allRawMedicines = raw) {
   const medicines = listOf<Fields>(raw).map(record =>
     Object.assign({}, record as object, parseMedicine(record, source)),
   );
-  const allMedicines = listOf<Fields>(rawPrescription).map(record => parseMedicine(record, source));
+  const allMedicines = listOf<Fields>(allRawMedicines).map(record => parseMedicine(record, source));
   const sharedInstructions = instructionFields.map(field => sharedInstructionIn(allMedicines, field));
   return medicines.map(medicine => ({
     ...medicine,

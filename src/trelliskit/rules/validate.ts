@@ -28,7 +28,7 @@ function validateIdCard(idNo: string): boolean {
  * Validates an ID number's format and, for an 18-character number, its check character. Unlike `validateIdCard`, this
  * function ignores the birth date and province code.
  */
-function hasIdCardForm(idNo: string): boolean {
+function hasIdCardFormat(idNo: string): boolean {
   const number = idNo.toUpperCase();
   return /^\d{15}$/.test(number) || (/^\d{17}[\dX]$/.test(number) && number[17] === checkCharacterOf(number));
 }
@@ -36,7 +36,7 @@ function hasIdCardForm(idNo: string): boolean {
 /** Returns whether the text starts with a mobile number. */
 const validateMobile = (text: string) => /^1\d{10}/.test(text);
 
-export const ValidateTools = { validateIdCard, hasIdCardForm, validateMobile };
+export const ValidateTools = { validateIdCard, hasIdCardForm: hasIdCardFormat, validateMobile };
 
 /** Functions that read the holder's details from a valid resident ID number. */
 export const IdNumberInfo = {

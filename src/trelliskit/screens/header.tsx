@@ -247,12 +247,12 @@ const styles = StyleSheet.create({
   withoutMargin: { marginLeft: 0 },
 });
 
-const useHeaderStyles = themedStyles(({ primary, headerTitle }) => ({
+const useHeaderStyles = themedStyles(({ primary, headerTitleColor }) => ({
   bar: { backgroundColor: colors.card },
   row: { height: 48, flexDirection: 'row', alignItems: 'center' },
   rightSide: { alignItems: 'flex-end' },
   titleArea: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  title: { fontSize: 17, fontWeight: 'bold', color: headerTitle },
+  title: { fontSize: 17, fontWeight: 'bold', color: headerTitleColor },
   subtitle: { fontSize: 13, color: colors.tertiaryText, marginTop: 1 },
   button: { minHeight: 44, paddingHorizontal: 16, justifyContent: 'center' },
   buttonText: { fontSize: 16, color: primary },

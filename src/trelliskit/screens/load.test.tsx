@@ -118,12 +118,12 @@ test.each([
   const options = { ignoresChanges: 'favourites' } as const;
   const { result } = await renderHook(() => useLoad(() => load('slots'), [], options), inService);
   await respond('slots', resultWith('before'));
-  const change = createRequests<string>();
-  changes.track(change.load('change'), isFavouriteChange);
+  const changeRequests = createRequests<string>();
+  changes.track(changeRequests.load('change'), isFavouriteChange);
   await act(async () => void result.current.reload());
   await respond('slots', resultWith('after'));
   expect(result.current.data).toBe(expectedData);
-  await change.respond('change', resultWith(''));
+  await changeRequests.respond('change', resultWith(''));
   await aMoment();
   await respond('slots', resultWith('after')); // only another change causes this second reload
   expect(result.current).toMatchObject({ data: 'after', loading: false, stale: false });
@@ -133,12 +133,12 @@ test('ignores a reload that completes while a change is in flight, because its d
   const { load, respond } = createRequests<string>();
   const { result } = await renderHook(() => useLoad(() => load('notices'), []), inService);
   await respond('notices', resultWith('first'));
-  const change = createRequests<string>();
-  changes.track(change.load('switch'));
+  const changeRequests = createRequests<string>();
+  changes.track(changeRequests.load('switch'));
   await act(async () => void result.current.reload());
   await respond('notices', resultWith('from before'));
   expect(result.current.data).toBe('first');
-  await change.respond('switch', resultWith(''));
+  await changeRequests.respond('switch', resultWith(''));
   await aMoment();
   await respond('notices', resultWith('from after'));
   expect(result.current).toMatchObject({ data: 'from after', stale: false });

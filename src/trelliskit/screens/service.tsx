@@ -101,7 +101,7 @@ export function defineService(definition: ServiceDefinition): ServiceRoot {
               if (route && usagePage) host.reportUsage(usagePage(route, service));
             }}
           >
-            <Stack.Navigator screenOptions={{ header: renderHeader }} screenLayout={withErrorBoundary}>
+            <Stack.Navigator screenOptions={{ header: renderHeader }} screenLayout={renderInErrorBoundary}>
               {Object.entries(routes).map(([name, screen]) => (
                 <Stack.Screen key={name} name={name} component={screen as ComponentType} />
               ))}
@@ -122,7 +122,7 @@ const renderHeader = (props: NativeStackHeaderProps) => <NavigatorHeader {...pro
 const navigationTheme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: colors.page } };
 
 /** Wraps a screen in an error boundary, so that the header and back button remain if the screen fails to render. */
-const withErrorBoundary = ({ children }: { children: ReactElement }) => (
+const renderInErrorBoundary = ({ children }: { children: ReactElement }) => (
   <ErrorBoundary>{children}</ErrorBoundary>
 );
 

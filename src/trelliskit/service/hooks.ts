@@ -103,7 +103,7 @@ export interface FormOwner {
   /** The key under which `useStatePerOwner` stores this person's input. */
   key: string;
   /** Returns the selected person's key. Call this on every edit, so that `useFormOwner` detects the first edit. */
-  keyForEdit(): string;
+  getKeyForEdit(): string;
 }
 
 /** Lets a form keep separate input for each person. `ownerId` is the ID of the selected person. */
@@ -112,13 +112,13 @@ export function useFormOwner(ownerId: string | undefined): FormOwner {
   // key '' until the user makes an edit with a person selected. That person (`firstOwner`) keeps the key ''. From then
   // on, each additional person uses their ID as the key.
   const firstOwner = useRef<string>(undefined);
-  const currentKey = () =>
+  const getCurrentKey = () =>
     !firstOwner.current || ownerId === firstOwner.current ? '' : (ownerId ?? 'nobody');
-  const keyForEdit = () => {
+  const getKeyForEdit = () => {
     firstOwner.current ??= ownerId;
-    return currentKey();
+    return getCurrentKey();
   };
-  return { key: currentKey(), keyForEdit };
+  return { key: getCurrentKey(), getKeyForEdit };
 }
 
 /**
@@ -126,12 +126,12 @@ export function useFormOwner(ownerId: string | undefined): FormOwner {
  * the initial value.
  */
 export function useStatePerOwner<T>(
-  { key, keyForEdit }: FormOwner,
+  { key, getKeyForEdit }: FormOwner,
   initialValue: T,
 ): [T, (newValue: SetStateAction<T>) => void] {
   const [values, setValues] = useState<Readonly<Record<string, T>>>({});
   const setValue = (newValue: SetStateAction<T>) => {
-    const editKey = keyForEdit();
+    const editKey = getKeyForEdit();
     setValues(previous => {
       const value = previous[editKey] ?? initialValue;
       return { ...previous, [editKey]: newValue instanceof Function ? newValue(value) : newValue };

@@ -12,14 +12,17 @@ type Actions = Record<string, (...args: never[]) => unknown>;
  */
 export function defineModel<S extends object, A extends Actions>(
   initialState: S,
-  actions: (set: (changes: Partial<S>) => void, get: () => S, service: Service) => A,
+  createActions: (set: (changes: Partial<S>) => void, get: () => S, service: Service) => A,
 ): { actionsFor(service: Service): A; use(): S } {
   const instances = new WeakMap<Service, { store: StoreApi<S>; actions: A }>();
   const instanceFor = (service: Service) => {
     const existingInstance = instances.get(service);
     if (existingInstance) return existingInstance;
     const store = createStore<S>(() => initialState);
-    const instance = { store, actions: actions(changes => store.setState(changes), store.getState, service) };
+    const instance = {
+      store,
+      actions: createActions(changes => store.setState(changes), store.getState, service),
+    };
     instances.set(service, instance);
     return instance;
   };

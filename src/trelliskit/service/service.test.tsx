@@ -90,19 +90,19 @@ test('a host event goes to the topmost service that listens for it, but the unre
       useHostEvent('changeUnreadMsgCount', count => received.push(`${count} for ${launch.userId}`));
       useHostEvent('FaceRecognitionKey', () => received.push(`check of ${launch.userId}`));
     }, withService(service));
-  const receivedDuring = async (emit: () => void) => {
+  const collectReceived = async (emit: () => void) => {
     received.length = 0;
     await act(async () => emit());
     return received;
   };
   const reading = { low: '80', height: '120', heat: '70', date: '' };
   const upperService = startService({ userId: 'a message from the hospital' });
-  expect(await receivedDuring(() => host.emit('Bluetooth', reading))).toEqual(['80 of second']);
-  expect(await receivedDuring(() => host.emit('changeUnreadMsgCount', 3))).toEqual([
+  expect(await collectReceived(() => host.emit('Bluetooth', reading))).toEqual(['80 of second']);
+  expect(await collectReceived(() => host.emit('changeUnreadMsgCount', 3))).toEqual([
     '3 for first',
     '3 for second',
   ]);
-  expect(await receivedDuring(() => services[0]?.host.emit('FaceRecognitionKey'))).toEqual([
+  expect(await collectReceived(() => services[0]?.host.emit('FaceRecognitionKey'))).toEqual([
     'check of first',
   ]);
   unregisterService(upperService);
@@ -143,17 +143,17 @@ test("assigns form input to the person selected at the next edit, and keeps each
     ({ ownerId }: { ownerId?: string }) => useStatePerOwner(useFormOwner(ownerId), 'nothing'),
     { initialProps: {} },
   );
-  const inputAfterSelecting = async (ownerId: string) => {
+  const selectAndGetInput = async (ownerId: string) => {
     await rerender({ ownerId });
     return result.current[0];
   };
   await act(async () => result.current[1]('a cough'));
-  expect(await inputAfterSelecting('tapped by mistake')).toBe('a cough');
-  expect(await inputAfterSelecting('meant')).toBe('a cough');
+  expect(await selectAndGetInput('tapped by mistake')).toBe('a cough');
+  expect(await selectAndGetInput('meant')).toBe('a cough');
   await act(async () => result.current[1]('a cough, since Monday'));
-  expect(await inputAfterSelecting('tapped by mistake')).toBe('nothing');
+  expect(await selectAndGetInput('tapped by mistake')).toBe('nothing');
   const outdatedSetValue = result.current[1];
-  expect(await inputAfterSelecting('meant')).toBe('a cough, since Monday');
+  expect(await selectAndGetInput('meant')).toBe('a cough, since Monday');
   await act(async () => outdatedSetValue('a photo that took its time'));
   expect(result.current[0]).toBe('a cough, since Monday');
 });

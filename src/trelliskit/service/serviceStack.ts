@@ -9,7 +9,7 @@ import { markSessionActive, sessionFor } from './session';
 // before using them.
 
 /** The open services, from bottom to top. The front service is last. */
-const openServices: Service[] = [];
+const runningServices: Service[] = [];
 
 /** Open services that the host isn't showing, such as preloaded services. They sit at the bottom of the stack. */
 const hiddenServices = new WeakSet<Service>();
@@ -19,25 +19,25 @@ const hiddenServices = new WeakSet<Service>();
  * belongs to, use `useService()` instead.
  */
 export function getFrontService(): Service | undefined {
-  const topService = openServices.at(-1);
+  const topService = runningServices.at(-1);
   return topService && !hiddenServices.has(topService) ? topService : undefined;
 }
 
 export const isInFront = (service: Service) => service === getFrontService();
 
 /** Whether the host still has the service open. */
-export const isRunning = (service: Service) => openServices.includes(service);
+export const isRunning = (service: Service) => runningServices.includes(service);
 
 /** Returns the topmost open service that matches the predicate. */
 export const findTopmost = (matches: (service: Service) => boolean) =>
-  [...openServices].reverse().find(matches);
+  [...runningServices].reverse().find(matches);
 
 /** Services that the host is about to close. Back key presses skip these services and go to the service below. */
 const closingServices = new WeakSet<Service>();
 
 /** Records that the host is about to close a service. Does nothing if no other service is open. */
 export function markServiceClosing(service: Service) {
-  if (openServices.length > 1) closingServices.add(service);
+  if (runningServices.length > 1) closingServices.add(service);
 }
 
 export const receivesBackKey = (service: Service) =>
@@ -64,11 +64,11 @@ export function whenAccountActive(service: Service, callback: () => void) {
  * new service takes its place in the stack instead.
  */
 export function registerService(service: Service, replacedService?: Service) {
-  const index = replacedService ? openServices.indexOf(replacedService) : -1;
-  if (index < 0) openServices.push(service);
-  else openServices[index] = service;
+  const index = replacedService ? runningServices.indexOf(replacedService) : -1;
+  if (index < 0) runningServices.push(service);
+  else runningServices[index] = service;
   service.session = sessionFor(service);
-  markSessionActive(service, openServices);
+  markSessionActive(service, runningServices);
   onStackChange();
 }
 
@@ -81,10 +81,10 @@ export function bringToFront(service: Service) {
   if (!isRunning(service)) return;
   closingServices.delete(service);
   hiddenServices.delete(service);
-  markSessionActive(service, openServices);
+  markSessionActive(service, runningServices);
   if (isInFront(service)) return;
   removeFromStack(service);
-  openServices.push(service);
+  runningServices.push(service);
   onStackChange();
 }
 
@@ -97,7 +97,7 @@ export function setServiceVisible(service: Service, isVisible: boolean) {
   if (isVisible) return bringToFront(service);
   hiddenServices.add(service);
   removeFromStack(service);
-  openServices.unshift(service);
+  runningServices.unshift(service);
   onStackChange();
 }
 
@@ -108,8 +108,8 @@ export function unregisterService(service: Service) {
 }
 
 function removeFromStack(service: Service) {
-  const index = openServices.indexOf(service);
-  if (index >= 0) openServices.splice(index, 1);
+  const index = runningServices.indexOf(service);
+  if (index >= 0) runningServices.splice(index, 1);
 }
 
 function onStackChange() {

@@ -17,10 +17,10 @@ async function canRequest({ call }: Service) {
 let accountCount = 0;
 let account: Record<'userId', string>;
 let otherAccount: typeof account;
-const openServices: Service[] = [];
+const startedServices: Service[] = [];
 const openAccountService = (launch: typeof account) => {
   const service = startService(launch);
-  openServices.push(service);
+  startedServices.push(service);
   return service;
 };
 beforeEach(() => {
@@ -29,7 +29,7 @@ beforeEach(() => {
   otherAccount = { userId: `other ${accountCount}` };
 });
 afterEach(() => {
-  for (const service of openServices.splice(0)) unregisterService(service);
+  for (const service of startedServices.splice(0)) unregisterService(service);
 });
 
 /**

@@ -67,7 +67,10 @@ export function markSessionActive(service: Service, runningServices: readonly Se
     otherSession.isInactive = true;
     // Remove the session if it has ended or no running service uses it. Otherwise keep it, because the user may return
     // to its service.
-    if (otherSession.hasEnded || !runningServices.some(openService => openService.session === otherSession))
+    if (
+      otherSession.hasEnded ||
+      !runningServices.some(runningService => runningService.session === otherSession)
+    )
       endSession(accountId);
   }
 }

@@ -46,20 +46,20 @@ interface ExpandableTextProps {
   /** The number of lines shown while the text is collapsed. */
   maxLines: number;
   /** Places the arrow beside the last line instead of below it. */
-  inlineArrow?: boolean;
+  hasInlineArrow?: boolean;
   children: string;
 }
 
 /** Text that is collapsed to `maxLines` lines. If the text is longer, an arrow lets the user expand it. */
-export function ExpandableText({ maxLines, inlineArrow, children }: ExpandableTextProps) {
+export function ExpandableText({ maxLines, hasInlineArrow, children }: ExpandableTextProps) {
   const [isTruncated, setTruncated] = useState(false);
   const [isExpanded, setExpanded] = useState(false);
   const { primary } = usePalette();
   const Arrow = isExpanded ? ChevronUp : ChevronDown;
   return (
-    <View style={inlineArrow && styles.textWithArrow}>
+    <View style={hasInlineArrow && styles.textWithArrow}>
       <MutiRowText
-        style={[styles.expandableText, inlineArrow && styles.fillRow]}
+        style={[styles.expandableText, hasInlineArrow && styles.fillRow]}
         numberOfLines={isExpanded ? 0 : maxLines}
         onMutiCallBack={() => setTruncated(true)}
       >
@@ -67,7 +67,7 @@ export function ExpandableText({ maxLines, inlineArrow, children }: ExpandableTe
       </MutiRowText>
       {isTruncated && (
         <Pressable
-          style={[styles.arrow, inlineArrow && styles.arrowBeside]}
+          style={[styles.arrow, hasInlineArrow && styles.arrowBeside]}
           onPress={() => setExpanded(!isExpanded)}
           accessibilityRole="button"
           accessibilityLabel={isExpanded ? '收起' : '展开'}

@@ -88,14 +88,20 @@ interface SummaryCardProps {
 
 /** A screen's summary card, in the edition's colour: `<SummaryCard facts={[['就诊日期', '2026.12.20']]} />`. */
 export function SummaryCard({ facts, alignsWithForm, children }: SummaryCardProps) {
-  const { primary, onPrimary } = usePalette();
+  const { primary, labelColorOnPrimary } = usePalette();
   return (
     <View style={[styles.summaryCard, { backgroundColor: primary }]}>
       {facts.map(
         ([label, value, strong]) =>
           !!value && (
             <View key={label} style={styles.summaryRow}>
-              <Text style={[styles.summaryLabel, alignsWithForm && styles.formLabel, { color: onPrimary }]}>
+              <Text
+                style={[
+                  styles.summaryLabel,
+                  alignsWithForm && styles.formLabel,
+                  { color: labelColorOnPrimary },
+                ]}
+              >
                 {label}
               </Text>
               <Text style={[styles.summaryValue, strong && styles.strong]}>{value}</Text>

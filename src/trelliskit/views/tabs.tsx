@@ -33,10 +33,10 @@ export function Tabs(props: TabsProps) {
 }
 
 /**
- * A row of a few tabs that share the full width. The selected tab has a short underline. If `longUnderline` is set, the
- * underline is as wide as the tab.
+ * A row of a few tabs that share the full width. The selected tab has a short underline. If `hasLongUnderline` is set,
+ * the underline is as wide as the tab.
  */
-export function WideTabs({ longUnderline, ...props }: TabsProps & { longUnderline?: boolean }) {
+export function WideTabs({ hasLongUnderline, ...props }: TabsProps & { hasLongUnderline?: boolean }) {
   const themed = useTabStyles();
   return (
     <TabRow
@@ -47,7 +47,7 @@ export function WideTabs({ longUnderline, ...props }: TabsProps & { longUnderlin
       underlineStyle={[
         themed.underline,
         themed.primaryUnderline,
-        longUnderline ? themed.fullUnderline : themed.shortUnderline,
+        hasLongUnderline ? themed.fullUnderline : themed.shortUnderline,
       ]}
     />
   );

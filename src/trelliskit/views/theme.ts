@@ -85,9 +85,9 @@ export interface Palette {
   /** A pale background (10% main colour, 90% white), used for example behind the user's feedback messages. */
   paleTint: string;
   /** The colour of labels on a `primary` background. */
-  onPrimary: string;
+  labelColorOnPrimary: string;
   /** The colour of the header's title. */
-  headerTitle: string;
+  headerTitleColor: string;
 }
 
 /** Returns the index of a colour's strongest channel: 0 for red, 1 for green, 2 for blue. */
@@ -115,8 +115,8 @@ const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette =>
     primary,
     tint,
     paleTint,
-    onPrimary: contrastRatioOf(primary, paleColor) > MIN_CONTRAST ? paleColor : '#FFFFFF',
-    headerTitle:
+    labelColorOnPrimary: contrastRatioOf(primary, paleColor) > MIN_CONTRAST ? paleColor : '#FFFFFF',
+    headerTitleColor:
       contrastRatioOf(TitleColor) > MIN_CONTRAST && TitleColor !== '#000000' ? TitleColor : colors.text,
   };
 };

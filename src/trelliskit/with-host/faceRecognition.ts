@@ -55,7 +55,7 @@ const privacyOperations: Partial<Record<Purpose, Operation>> = {
   [FaceRecognizeType.RENEW]: faceOperations.DeleteAudit,
 };
 
-async function canUseCamera(service: Service): Promise<boolean> {
+async function requestCameraAccess(service: Service): Promise<boolean> {
   if (await hasPermission('camera').catch(() => false)) return true;
   const permission = await requestPermission('camera').catch(() => 'denied');
   if (permission === 'never_ask_again') await showPermissionHelp(service);
@@ -71,7 +71,7 @@ async function checkFace(
   { pid, idNo, idType }: Person,
   tokenOperation: Operation,
 ): Promise<FaceCheck | undefined> {
-  if (!(await canUseCamera(service))) return undefined;
+  if (!(await requestCameraAccess(service))) return undefined;
   const { app: appCode, userId } = launch;
   const { url, version } = tokenOperation(service);
   const endpoint = { url, version: launchText('isBindCard') === '1' ? version : '2.0.0' };

@@ -7,12 +7,12 @@ afterEach(() => {
   globalThis.fetch = originalFetch;
 });
 
-const lastRequest = () => Object(askedOfHost('signParams').at(-1));
+const getLastRequest = () => Object(askedOfHost('signParams').at(-1));
 
 test("requests a visit's documents by type, and opens the viewer at the tapped document", async () => {
   await openService('Med_VisitRecord', { app: 'PAVEK' });
   await screen.findByText('胃窦黏膜活检');
-  expect(lastRequest()).toMatchObject({ visitId: 'V1', pageNum: 0, pageSize: '20', visitTypes: ['1'] });
+  expect(getLastRequest()).toMatchObject({ visitId: 'V1', pageNum: 0, pageSize: '20', visitTypes: ['1'] });
   await fireEvent.press(screen.getByText('检查'));
   await waitFor(() => expect(screen.queryByText('胃窦黏膜活检')).toBeNull());
   await fireEvent.press(await screen.findByText('十二导联心电图'));
@@ -29,7 +29,7 @@ test('keeps the visit card and offers a retry when loading a document type fails
   globalThis.fetch = originalFetch;
   await fireEvent.press(retryButton);
   await screen.findByText('胃窦黏膜活检');
-  expect(lastRequest()).toMatchObject({ reportType: '4' });
+  expect(getLastRequest()).toMatchObject({ reportType: '4' });
 });
 
 test('hides each invitation once the host reports that it was completed', async () => {

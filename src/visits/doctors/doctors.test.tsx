@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { answerWith, askedOfHost, openService } from '../../../playground/testing';
 import { changes } from '../../trelliskit/request/changes';
 
-const lastRequest = () => Object(askedOfHost('signParams').at(-1));
+const getLastRequest = () => Object(askedOfHost('signParams').at(-1));
 const createMemberList = (...names: string[]) =>
   JSON.stringify(names.map((name, index) => ({ pid: `p-100${index + 1}`, name })));
 
@@ -16,10 +16,10 @@ test("opens a doctor's visits, then a visit's reports of one type", async () => 
     pid: 'p-1001',
     patientName: '林知夏',
   });
-  expect(lastRequest()).toMatchObject({ doctorId: 'D0', pid: 'p-1001', pageNum: 1 });
+  expect(getLastRequest()).toMatchObject({ doctorId: 'D0', pid: 'p-1001', pageNum: 1 });
   const [otherButton] = screen.getAllByText('其他');
   await fireEvent.press(otherButton as never);
-  await waitFor(() => expect(lastRequest()).toMatchObject({ visitId: 'V2', reportType: '-1' }));
+  await waitFor(() => expect(getLastRequest()).toMatchObject({ visitId: 'V2', reportType: '-1' }));
 });
 
 test('requests reports from the hospital where the visit took place', async () => {
@@ -45,14 +45,14 @@ test('requests the data of the row tapped last when two doctors or two visits ar
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: createMemberList('林知夏') });
   const [firstDoctor, secondDoctor] = await screen.findAllByText(/^\d+次$/);
   await fireEvent.press(firstDoctor as never);
-  await waitFor(() => expect(lastRequest()).toMatchObject({ doctorId: 'D0' }));
+  await waitFor(() => expect(getLastRequest()).toMatchObject({ doctorId: 'D0' }));
   await fireEvent.press(secondDoctor as never);
-  await waitFor(() => expect(lastRequest()).toMatchObject({ doctorId: 'D1' }));
-  const stay = await screen.findByText('2026.12.04-2026.12.11');
+  await waitFor(() => expect(getLastRequest()).toMatchObject({ doctorId: 'D1' }));
+  const stayRow = await screen.findByText('2026.12.04-2026.12.11');
   await fireEvent.press(screen.getByText('2026.12.20'));
-  await waitFor(() => expect(lastRequest()).toMatchObject({ visitId: 'V0' }));
-  await fireEvent.press(stay);
-  await waitFor(() => expect(lastRequest()).toMatchObject({ visitId: 'V1' }));
+  await waitFor(() => expect(getLastRequest()).toMatchObject({ visitId: 'V0' }));
+  await fireEvent.press(stayRow);
+  await waitFor(() => expect(getLastRequest()).toMatchObject({ visitId: 'V1' }));
 });
 
 test("loads the members from the hospital's own system when its card binding mode is 2", async () => {
@@ -64,7 +64,7 @@ test("loads the members from the hospital's own system when its card binding mod
   await openService('Mine_MyDoctor', { app: 'VOMAR' });
   await screen.findByText('暂无医生');
   await fireEvent.press(screen.getByRole('tab', { name: '陆明' }));
-  await waitFor(() => expect(lastRequest()).toMatchObject({ pid: 'p-9', pageSize: 40 }));
+  await waitFor(() => expect(getLastRequest()).toMatchObject({ pid: 'p-9', pageSize: 40 }));
 });
 
 test("loads each member's doctors separately", async () => {
@@ -72,7 +72,7 @@ test("loads each member's doctors separately", async () => {
   await screen.findByText('200次');
   await fireEvent.press(screen.getByRole('tab', { name: '林小满' }));
   await screen.findByText('暂无医生');
-  expect(lastRequest()).toMatchObject({ pid: 'p-1002', pageNum: 1, pageSize: 40 });
+  expect(getLastRequest()).toMatchObject({ pid: 'p-1002', pageNum: 1, pageSize: 40 });
 });
 
 test('keeps the same member selected when a reload adds another member above', async () => {

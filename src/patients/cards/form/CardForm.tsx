@@ -23,7 +23,7 @@ import { CardNumberRow, IdTypeRow, PhoneRows } from './rows';
 import {
   bindCardRequestOf,
   type CardValues,
-  editableFields,
+  editableFieldsFor,
   initialCardValuesOf,
   validationChecksOf,
 } from './values';
@@ -69,7 +69,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
       finishCardBinding(patient.pid, isOrdinaryCard(cardOption) ? 'opener' : 'firstScreen');
   });
 
-  const canEdit = editableFields(service, cardOption, patient, values);
+  const canEdit = editableFieldsFor(service, cardOption, patient, values);
   // Whether the user can change the type of ID document. Choosing a document with a read-only number makes
   // `canEdit.idNo` false, which would stop the user from switching back. `useState` therefore keeps the initial value.
   const [canChooseIdType] = useState(canEdit.idNo);

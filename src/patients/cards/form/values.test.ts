@@ -6,7 +6,7 @@ import type { CardOption } from '../cardHospitals';
 import {
   bindCardRequestOf,
   type CardValues,
-  editableFields,
+  editableFieldsFor,
   initialCardValuesOf,
   validationChecksOf,
 } from './values';
@@ -94,7 +94,7 @@ test('makes the fields that the hospital has confirmed read-only', () => {
   const cardOption = cardOptionOf('1');
   const editableFieldsIn = (edition: Edition, member: MemberInfo, option = cardOption) => {
     const values = initialValuesFor(edition, option, member);
-    return editableFields(front(), option, member, values);
+    return editableFieldsFor(front(), option, member, values);
   };
   const onlyCardNo = { name: false, idNo: false, cardNo: true };
   const allFields = { name: true, idNo: true, cardNo: true };
@@ -112,7 +112,7 @@ test('makes the fields that the hospital has confirmed read-only', () => {
   const healthCodeOption = cardOptionOf('7');
   expect(editableFieldsIn('MUROS', patient, healthCodeOption)).toEqual(allFields);
   const scannedValues = { ...initialValuesFor('MUROS', healthCodeOption), cardNo: 'a1', isScanned: true };
-  expect(editableFields(front(), healthCodeOption, patient, scannedValues)).toEqual({
+  expect(editableFieldsFor(front(), healthCodeOption, patient, scannedValues)).toEqual({
     name: false,
     idNo: false,
     cardNo: false,

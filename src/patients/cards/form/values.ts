@@ -42,7 +42,7 @@ const DEFAULT_NAME = '默认成员';
  * Returns which fields are editable. The result depends on the member's saved name and ID number. If it depended on the
  * typed text, a field could become read-only while the user types.
  */
-export function editableFields(
+export function editableFieldsFor(
   service: Service,
   cardOption: CardOption,
   member: MemberInfo,

@@ -15,10 +15,10 @@ const openDetail = async (app: string, memberIndex: number, scenario = 'normal')
 test('resets the default patient switch when the platform rejects the change', async () => {
   await openDetail('VOMAR', 2);
   answerWith('editdefaultpatient', { errCode: '0', data: '0' });
-  const defaultSwitch = screen.getByLabelText('设置为默认就诊患者');
-  await fireEvent.press(defaultSwitch);
+  const defaultPatientSwitch = screen.getByLabelText('设置为默认就诊患者');
+  await fireEvent.press(defaultPatientSwitch);
   await screen.findByText('设置失败');
-  expect(defaultSwitch).not.toBeChecked();
+  expect(defaultPatientSwitch).not.toBeChecked();
   expect(askedOfHost('resetDefaultPatient')).toEqual([]);
 });
 

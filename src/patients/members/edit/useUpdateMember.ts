@@ -34,7 +34,7 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
   );
   const errors = useFormErrors<FieldName>({ name, sex, birthday, ...documentFields });
 
-  const documentCheck = (document: IdDocument, index: number): ValidationCheck<FieldName> => {
+  const documentCheckFor = (document: IdDocument, index: number): ValidationCheck<FieldName> => {
     const isEditable = !isDocumentReadOnly(index) && (!hasLockedIdentity || !!document.idNo);
     const error = isEditable ? documentErrorOf(service, document, savedDocuments[index]) : undefined;
     return [`document${index}`, !!error, error ?? ''];
@@ -54,7 +54,7 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
     const hasErrors = errors.showAny([
       ['name', !tidyName(name), '请填写姓名'],
       ['name', !hasLockedIdentity && hasUnsupportedNameCharacter(name), '姓名中不能包含特殊字符'],
-      ...visibleDocuments.map(documentCheck),
+      ...visibleDocuments.map(documentCheckFor),
       ['birthday', canEditSexAndBirthday && !birthday, '请选择出生年月日'],
       ['sex', canEditSexAndBirthday && !sex, '请选择性别'],
     ]);

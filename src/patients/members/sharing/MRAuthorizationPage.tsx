@@ -14,7 +14,7 @@ import { type MemberInfo, parseMember } from '../member';
 const ON = '1';
 const OFF = '2';
 
-const UNSAVED_HOSPITALS = '您选择的授权医院还没有保存，离开后不会生效，确定离开吗？';
+const UNSAVED_HOSPITALS_WARNING = '您选择的授权医院还没有保存，离开后不会生效，确定离开吗？';
 
 const parseSharing = recordParser({
   authStatus: textOf,
@@ -70,7 +70,11 @@ function SharingForm({ member }: { member: MemberInfo }) {
   });
   const isUnsaved =
     isSharingOn && hospitals.some(({ savedHospital, status }) => status !== savedHospital.status);
-  useHeader({ title: PAGE_TITLE, subtitle: patientName, leaveWarning: isUnsaved && UNSAVED_HOSPITALS });
+  useHeader({
+    title: PAGE_TITLE,
+    subtitle: patientName,
+    leaveWarning: isUnsaved && UNSAVED_HOSPITALS_WARNING,
+  });
 
   const toggleSharing = useSubmit(async (isSelected: boolean) => {
     const newStatus = isSelected ? ON : OFF;

@@ -236,5 +236,5 @@ export const base64Image = (base64: TextValue, type: 'jpg' | 'png', width = '100
   picture(textOf(base64).startsWith('data:') ? base64 : `data:image/${type};base64,${base64}`, width);
 
 /** Renders `text` as a barcode image. The image comes from the barcode generator at the base URL `barcodes`. */
-export const barcode = ({ barcodes = '' }: BaseUrls, text: TextValue): Html | '' =>
-  picture(`${barcodes}/HelpersUrlToBarcode?text=${encodeURIComponent(textOf(text))}`, '30%');
+export const barcode = ({ barcodes: barcodeServerUrl = '' }: BaseUrls, text: TextValue): Html | '' =>
+  picture(`${barcodeServerUrl}/HelpersUrlToBarcode?text=${encodeURIComponent(textOf(text))}`, '30%');

@@ -97,7 +97,7 @@ test.each(prescriptionPageNames)("%s shows a drug's dose with its unit", name =>
 });
 
 /** Returns the cells under the given table headings, as one string per row. */
-function cellsUnder(headings: string[], pageHtml: string): string[] {
+function rowTextsUnder(headings: string[], pageHtml: string): string[] {
   const cellsOf = (row: string) => [...row.matchAll(/<t[hd].*?>(.*?)<\/t[hd]>/g)].map(([, cell]) => cell);
   const [head = [], ...rows] = pageHtml.split('<tr').slice(1).map(cellsOf);
   return rows.map(cells => headings.map(heading => cells[head.indexOf(heading)]).join(' '));
@@ -109,7 +109,7 @@ test.each([
   ['getRILOMExamTemplate', ['结果', '单位', '', '参考区间']],
   ['getMUROSExamTemplate', ['结果', '单位', '', '参考范围']],
 ])('%s shows each result with its own unit, flag and range', (name, headings) => {
-  expect(cellsUnder(headings, renderSample(name, 'short')).slice(0, 3)).toEqual([
+  expect(rowTextsUnder(headings, renderSample(name, 'short')).slice(0, 3)).toEqual([
     '11.20 10^9/L ↑ 3.50-9.50',
     '4.62 10^12/L  3.80-5.10',
     '108 g/L ↓ 115-150',
@@ -134,7 +134,7 @@ test.each(labPageNames)(
     const resultHeadings = firstResultCells.map(
       ([heading]) => headings.find(text => heading.test(text)) ?? '',
     );
-    const [firstRow = ''] = cellsUnder(resultHeadings, pageHtml);
+    const [firstRow = ''] = rowTextsUnder(resultHeadings, pageHtml);
     expect(firstRow.replace('11.20 ↑', '11.20')).toBe(firstResultCells.map(([, value]) => value).join(' '));
     expect(pageHtml.split('<tr')[2]?.match(/↑/g)).toHaveLength(1);
   },
@@ -188,14 +188,14 @@ test("every hospital-specific field is shown on at least one of that hospital's 
     const samples = (['short', 'herbal'] as const).map(sampleName =>
       JSON.stringify(samplePayload(name, sampleName)),
     );
-    const inpatients = samples.map(sample => sample.replace('"visitType":"0"', '"visitType":"1"'));
+    const inpatientSamples = samples.map(sample => sample.replace('"visitType":"0"', '"visitType":"1"'));
     const isShown = (field: string) =>
-      [...samples, ...inpatients].some(sample => {
+      [...samples, ...inpatientSamples].some(sample => {
         // Remove the field to see whether the rendered page changes. If the value is '0', set it to '1' instead,
         // because a checkbox looks the same for '0' as for a missing value.
-        const changedValue = (value: unknown) => (value === '0' ? '1' : undefined);
+        const changeValue = (value: unknown) => (value === '0' ? '1' : undefined);
         const changedReport = JSON.parse(sample, (key, value) =>
-          key === field ? changedValue(value) : value,
+          key === field ? changeValue(value) : value,
         );
         return renderForComparison(page, JSON.parse(sample)) !== renderForComparison(page, changedReport);
       });

@@ -10,12 +10,12 @@ import { addTiledWatermark, addWatermarkImage } from './watermark';
 import { zoomIn } from './zoom';
 
 function tidyField(name: string, value: unknown): unknown {
-  const tidyValue = tidy(value);
-  if (/diagnosis$/i.test(name)) return diagnosisOf(tidyValue);
+  const tidiedValue = tidy(value);
+  if (/diagnosis$/i.test(name)) return diagnosisOf(tidiedValue);
   // Totals are rounded to the cent; unit prices may have more decimals.
   if (/(Cost|Amount|^totalPrice|^priceTotal)$/.test(name))
-    return withCents(tidyValue) || priceWithCents(tidyValue);
-  return /Price$/.test(name) ? priceWithCents(tidyValue) : tidyValue;
+    return withCents(tidiedValue) || priceWithCents(tidiedValue);
+  return /Price$/.test(name) ? priceWithCents(tidiedValue) : tidiedValue;
 }
 
 const tidyRecord = (record: Fields): Fields =>
@@ -58,8 +58,8 @@ export function reportsOf({ payloadType, prescriptionSource = 'report' }: Page, 
   const records = [raw].flat(2).map(normalizeReport);
   return records.map(record => {
     // Online orders list their drugs in `recipeDetailVos` instead of `drugs`.
-    const orderMedicines = parseMedicines(record.recipeDetailVos);
-    if (orderMedicines.length) return { ...record, drugs: orderMedicines };
+    const medicinesOfOrder = parseMedicines(record.recipeDetailVos);
+    if (medicinesOfOrder.length) return { ...record, drugs: medicinesOfOrder };
     const reportSheets = records.filter(
       otherRecord => prescriptionKeyOf(otherRecord) === prescriptionKeyOf(record),
     );

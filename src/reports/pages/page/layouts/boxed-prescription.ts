@@ -59,13 +59,13 @@ function drinkVolumeOf(drugs: readonly Drug[], doseCount: number, hasPortions: b
 /** Renders the instructions for boiling and taking herbs on the KAPEL and POLEV prescriptions. */
 const instructionsOfKAPEL: Part = ({ drugs = [] }) => {
   const doseCount = majorityValue(drugs, 'medicationDays');
-  const portions = majorityValue(drugs, 'portions');
-  const hasPortions = /^\d+$/.test(portions);
+  const portionCount = majorityValue(drugs, 'portions');
+  const hasPortions = /^\d+$/.test(portionCount);
   return highlight(
     joinWithWideSpace(
       labelled('', doseCount, '剂水煎'),
       drinkVolumeOf(drugs, Number(doseCount), hasPortions),
-      hasPortions && ['分', portions, '次口服'],
+      hasPortions && ['分', portionCount, '次口服'],
       ...sharedInstructionsOf(drugs),
       labelled('调', doseCount, '剂'),
     ),
