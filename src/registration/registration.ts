@@ -139,11 +139,11 @@ interface TermsOptions {
 export async function showTerms(
   service: Service,
   { hospitalNo }: Registration,
-  { isObsolete, leaveWarning }: TermsOptions = {},
+  { isObsolete: isCancelled, leaveWarning }: TermsOptions = {},
 ): Promise<boolean | undefined> {
   const agreed = await askForConsent(service, `${FIRST_VISIT_SERVICE_CODE}_1`, {
     hospitalNo,
-    isObsolete,
+    isCancelled,
     buttons: ['不同意', '同意'],
     fallbackHtml: DEFAULT_TERMS,
     reportsToHost: true,

@@ -43,12 +43,12 @@ export function ReportCategoryList({ title, visitType, header, ...listParams }: 
       {header}
       <Loaded load={reportTypes} emptyView={<EmptyView icon={FileText} />}>
         {groups =>
-          groups.map(group => (
+          groups.map(typeGroup => (
             <ReportTypeCard
-              key={group.reportType}
-              group={group}
+              key={typeGroup.reportType}
+              typeGroup={typeGroup}
               onOpen={reportClass =>
-                navigate('ReportClassPage', { ...listParams, group, reportClass, visitTypes })
+                navigate('ReportClassPage', { ...listParams, group: typeGroup, reportClass, visitTypes })
               }
             />
           ))
@@ -59,7 +59,7 @@ export function ReportCategoryList({ title, visitType, header, ...listParams }: 
 }
 
 interface ReportTypeCardProps {
-  group: ReportTypeGroup;
+  typeGroup: ReportTypeGroup;
   onOpen(reportClass?: string): void;
 }
 
@@ -67,9 +67,9 @@ interface ReportTypeCardProps {
  * A card for one report type. If the type has subcategories (`reportClasses`), a tap shows or hides them. Otherwise, a
  * tap opens the type's documents.
  */
-function ReportTypeCard({ group, onOpen }: ReportTypeCardProps) {
-  const { reportTypeName, reportTypeCount, reportClasses } = group;
-  const [isFolded, setIsFolded] = useState(group.fold);
+function ReportTypeCard({ typeGroup, onOpen }: ReportTypeCardProps) {
+  const { reportTypeName, reportTypeCount, reportClasses } = typeGroup;
+  const [isFolded, setIsFolded] = useState(typeGroup.fold);
   const isFoldable = reportClasses.length > 0;
   const FoldIcon = isFolded ? ChevronDown : ChevronUp;
   const ArrowIcon = isFoldable ? FoldIcon : ChevronRight;

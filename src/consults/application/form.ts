@@ -5,7 +5,7 @@ import type { ConsultPurposeItem, QuestionnaireResult } from './purposes';
 /** The family member for whom the consultation is requested. */
 export interface Patient {
   /** The ID of the last selected member. Stays set when `member` is cleared, so that the form keeps its input. */
-  lastPid?: string;
+  formPid?: string;
   /** The selected member. Editing the member's details clears the selection, and the user must select again. */
   member?: MemberInfo;
 }

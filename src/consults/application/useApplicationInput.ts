@@ -18,9 +18,9 @@ const MAX_PHOTOS = 3;
 export function useApplicationInput() {
   const service = useService();
   const [patient, setPatient] = useState<Patient>({});
-  const { lastPid, member } = patient;
-  const owner = useFormOwner(lastPid);
-  const { [lastPid ?? '']: draft } = draftStore.use().draftsByMember;
+  const { formPid, member } = patient;
+  const owner = useFormOwner(formPid);
+  const { [formPid ?? '']: draft } = draftStore.use().draftsByMember;
   const restorableDraft = draft?.orderId === undefined ? draft : undefined;
   // `edits` holds just the fields that the user has edited. The remaining fields come from the member's draft, even
   // if the user selects the member after starting to type.
@@ -31,14 +31,14 @@ export function useApplicationInput() {
   const { purpose, questionnaireResult, selectedPurposeName } = purposeSelection;
   const form: ApplicationForm = { ...input, member, purpose, questionnaireResult };
 
-  const hasInput = !!lastPid || !!selectedPurposeName || !isSameValue(input, EMPTY_INPUT);
+  const hasInput = !!formPid || !!selectedPurposeName || !isSameValue(input, EMPTY_INPUT);
   const isSaved = !!restorableDraft && isSameValue({ ...input, agreed: false }, restorableDraft.input);
   const hasUnsavedInput = photos.photos.length > 0 || (hasInput && !isSaved);
 
   const changeInput = (changes: Partial<FormInput>) => setEdits(previous => ({ ...previous, ...changes }));
   /** Selects the patient. Without an argument, clears the selection but keeps the input. */
   const selectMember = (selectedMember?: MemberInfo) => {
-    setPatient(previous => ({ lastPid: selectedMember?.pid ?? previous.lastPid, member: selectedMember }));
+    setPatient(previous => ({ formPid: selectedMember?.pid ?? previous.formPid, member: selectedMember }));
     if (selectedMember) draftStore.actionsFor(service).restoreIfLapsed(selectedMember.pid);
   };
   /** Attaches records. Their diagnoses become the illness description, unless the user has written one. */
@@ -50,12 +50,12 @@ export function useApplicationInput() {
   };
   /** Saves the input as the patient's draft. Pass `orderId` if an order has been created from the input. */
   const saveDraft = (orderId?: string) => {
-    if (lastPid === undefined) return;
+    if (formPid === undefined) return;
     // A draft with an order no longer prefills the form. To keep the form filled in, copy the draft's values to
     // `edits`.
     changeInput(input);
     const newDraft = { input: { ...input, agreed: false }, purposeName: selectedPurposeName, orderId };
-    draftStore.actionsFor(service).save(lastPid, newDraft);
+    draftStore.actionsFor(service).save(formPid, newDraft);
   };
   return {
     form,

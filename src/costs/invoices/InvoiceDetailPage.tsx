@@ -68,11 +68,15 @@ function QrCodePage({ instruction, details, qrCode, onBack }: QrCodePageProps) {
 
 export function InvoiceDetailPage({ route }: ScreenProps<'MyInvoiceDetail'>) {
   const closeScreen = useCloseScreen();
-  const { portal } = invoiceSettings;
+  const { verificationSite } = invoiceSettings;
   return (
     <QrCodePage
       instruction="长按二维码保存图片到手机，使用微信【扫一扫】，领取电子票据到卡包"
-      details={portal ? `查验票据请登录${portal.name}：${portal.url}内“${portal.section}”查验、下载。` : ''}
+      details={
+        verificationSite
+          ? `查验票据请登录${verificationSite.name}：${verificationSite.url}内“${verificationSite.section}”查验、下载。`
+          : ''
+      }
       qrCode={route.params.item}
       onBack={() => closeScreen()}
     />

@@ -11,7 +11,7 @@ interface InvoicePortal {
 
 export const invoiceSettings: {
   /** The website for verifying invoices. If omitted, the hint about verifying invoices is hidden. */
-  portal?: InvoicePortal;
+  verificationSite?: InvoicePortal;
   /**
    * The official WeChat account where patients of the PELOV edition look up their invoices. `receiptQrCode` is the
    * account's QR code, as a base64 JPEG. If `receiptQrCode` is empty, the screen shows a notice instead of the QR code.

@@ -17,7 +17,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { showDirectionsToDrugstore } from '../../trelliskit/with-host/places';
 import { fullAddressOf, type ReceiveAddress } from '../addresses/address';
-import type { DeliveryChoiceState } from './deliveryChoice';
+import type { DeliveryForm } from './deliveryChoice';
 import {
   DELIVERY,
   type DeliveryMethod,
@@ -37,15 +37,9 @@ const pharmacyOptions = [
 ];
 
 /** Lets the patient choose between home delivery and pick-up at a nearby drugstore. */
-export function DeliveryCard({
-  order,
-  deliveryState,
-}: {
-  order: RecipeOrder;
-  deliveryState: DeliveryChoiceState;
-}) {
+export function DeliveryCard({ order, deliveryForm }: { order: RecipeOrder; deliveryForm: DeliveryForm }) {
   const { deliveryMethods, deliveryMethod, drugstores, drugstore, preferences, changePreferences } =
-    deliveryState;
+    deliveryForm;
   return (
     <Card style={styles.card}>
       <DeliveryHeading pharmacyName={order.drugstoreName} />
@@ -79,7 +73,7 @@ export function DeliveryCard({
               </Pressable>
             ))}
           </View>
-          <DeliveryAddressRow deliveryState={deliveryState} />
+          <DeliveryAddressRow deliveryForm={deliveryForm} />
         </>
       )}
       {deliveryMethod === PICK_UP && (
@@ -111,9 +105,9 @@ const addressPlaceholders = {
 };
 
 function DeliveryAddressRow({
-  deliveryState: { address, addressStatus, reloadAddresses, changePreferences },
+  deliveryForm: { address, addressStatus, reloadAddresses, changePreferences },
 }: {
-  deliveryState: DeliveryChoiceState;
+  deliveryForm: DeliveryForm;
 }) {
   const navigate = useNavigate();
   const { primary } = usePalette();

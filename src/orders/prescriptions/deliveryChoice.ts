@@ -157,4 +157,4 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
     changePreferences,
   };
 }
-export type DeliveryChoiceState = ReturnType<typeof useDeliveryChoice>;
+export type DeliveryForm = ReturnType<typeof useDeliveryChoice>;

@@ -20,7 +20,7 @@ import { orderOperations } from '../operations';
 import { payButtonText } from '../parts';
 import { DeliveryCard, DeliveryDetails } from './DeliveryCard';
 import {
-  type DeliveryChoiceState,
+  type DeliveryForm,
   deliveryFeeFromLoad,
   type PreferencesState,
   useDeliveryChoice,
@@ -61,7 +61,7 @@ const useSubmitBeforeDeadline = (order: RecipeOrder, task: () => Promise<unknown
 };
 
 /** Returns the fee for the selected address, or `undefined` if it is not known yet. Without an address, returns 0. */
-function selectedDeliveryFeeOf({ address, addressStatus, feeLoad }: DeliveryChoiceState) {
+function selectedDeliveryFeeOf({ address, addressStatus, feeLoad }: DeliveryForm) {
   if (address) return deliveryFeeFromLoad(feeLoad);
   return addressStatus === 'loading' ? undefined : 0;
 }
@@ -73,11 +73,11 @@ interface DeliveryChoiceStageProps extends OrderProps {
 /** Shows an order for which the patient still has to choose delivery or pick-up. */
 export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryChoiceStageProps) {
   const { service, launch, send, showError, toast } = useService();
-  const deliveryChoiceState = useDeliveryChoice(order, preferencesState);
-  const { deliveryMethod, address, drugstore, preferences, changePreferences } = deliveryChoiceState;
+  const deliveryForm = useDeliveryChoice(order, preferencesState);
+  const { deliveryMethod, address, drugstore, preferences, changePreferences } = deliveryForm;
   const { recipeOrderId, costType } = order;
   const isDelivery = deliveryMethod === DELIVERY;
-  const fee = selectedDeliveryFeeOf(deliveryChoiceState);
+  const fee = selectedDeliveryFeeOf(deliveryForm);
   const total = sumAmounts(isDelivery ? [order.recipeAmount, fee] : [pickUpCostOf(order)]);
 
   const submit = useSubmitBeforeDeadline(order, async () => {
@@ -105,9 +105,8 @@ export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryC
   });
 
   const isFeeMissing = isDelivery && fee === undefined;
-  const isDrugstorePending =
-    deliveryMethod === PICK_UP && !drugstore && deliveryChoiceState.drugstores.loading;
-  const feeFailure = isFeeMissing ? deliveryChoiceState.feeLoad.failure : undefined;
+  const isDrugstorePending = deliveryMethod === PICK_UP && !drugstore && deliveryForm.drugstores.loading;
+  const feeFailure = isFeeMissing ? deliveryForm.feeLoad.failure : undefined;
   const feeError = feeFailure && <Text style={styles.errorText}>{errorMessageOf(feeFailure)}</Text>;
   const submitButton = (
     <Button
@@ -122,7 +121,7 @@ export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryC
     <OrderPage
       order={order}
       load={load}
-      deliveryFeeContent={isDelivery && !!address && renderDeliveryFee(deliveryChoiceState.feeLoad)}
+      deliveryFeeContent={isDelivery && !!address && renderDeliveryFee(deliveryForm.feeLoad)}
       total={total}
       footer={
         costType === OFFLINE_PAYMENT ? (
@@ -138,7 +137,7 @@ export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryC
         )
       }
     >
-      <DeliveryCard order={order} deliveryState={deliveryChoiceState} />
+      <DeliveryCard order={order} deliveryForm={deliveryForm} />
     </OrderPage>
   );
 }

@@ -45,9 +45,9 @@ function actionsFor({
     return matchesCode(imageFileIsExist, '1') ? ['分享', '查看影像'] : ['分享'];
 }
 
-export function DocumentToolBar({ onPress, progreTitle, ...options }: DocumentToolBarProps) {
+export function DocumentToolBar({ onPress, progreTitle, ...documentInfo }: DocumentToolBarProps) {
   const bottomInset = useBottomInset();
-  const actions = actionsFor(options);
+  const actions = actionsFor(documentInfo);
   return (
     <View style={[styles.bar, { paddingBottom: bottomInset }]}>
       {actions?.map(action => {

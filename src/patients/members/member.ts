@@ -43,7 +43,7 @@ export interface MemberInfo {
 }
 
 /** The `relationship` value of the account holder ("self"). */
-export const HOLDER = '本人';
+export const ACCOUNT_HOLDER = '本人';
 
 const idTypeNames: Record<string, string> = {
   '1': '居民身份证',
@@ -94,11 +94,11 @@ export function parseMember<T extends MemberInfo>(raw: unknown): T {
   const age = ageFromBirthday(member.birthday);
   if (!member.age && age !== undefined) member.age = String(age);
   if (sexCodeOf(member.sex)) member.sex = sexCodeOf(member.sex);
-  if (member.relationship === '我') member.relationship = HOLDER;
+  if (member.relationship === '我') member.relationship = ACCOUNT_HOLDER;
   return member;
 }
 
-export const isHolder = ({ relationship }: MemberInfo) => relationship === HOLDER;
+export const isHolder = ({ relationship }: MemberInfo) => relationship === ACCOUNT_HOLDER;
 
 /** Returns whether the member has passed identity verification and the verification has not expired. */
 export const isVerified = ({ identityStatus, authoritySwitch }: MemberInfo) =>

@@ -58,7 +58,8 @@ export interface BaseReportRecord {
 }
 
 /** Returns whether a record comes from an online consultation. */
-export const isInternetRecord = (record: BaseReportRecord): boolean => matchesCode(record.treatmentPlat, '2');
+export const isOnlineConsultationRecord = (record: BaseReportRecord): boolean =>
+  matchesCode(record.treatmentPlat, '2');
 
 /** The HTML template of a report page, in two parts. The report's data is inserted between `temPre` and `temEnd`. */
 export interface ReportTemplate {

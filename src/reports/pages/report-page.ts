@@ -17,7 +17,7 @@ import {
 import {
   type BaseReportRecord,
   getReportNameWithReportType,
-  isInternetRecord,
+  isOnlineConsultationRecord,
   type ReportResponse,
   type ReportTemplate,
   type ReportType,
@@ -36,7 +36,7 @@ const pageNameFor = (choice: PageChoice | undefined, record: BaseReportRecord) =
 export function choosePage(record: BaseReportRecord): { pageName?: string; title?: string } {
   const config = hospitalConfigOf(record);
   const { reportType } = record;
-  if (isInternetRecord(record) && config.internetPages)
+  if (isOnlineConsultationRecord(record) && config.internetPages)
     return { pageName: config.internetPages[String(reportType) as ReportType] };
 
   const isNumeric = config.usesNumericTypes && reportType !== undefined;
@@ -62,7 +62,7 @@ export function getTemplate(service: Service, record: BaseReportRecord): ReportT
 export function converterFor(record: BaseReportRecord): PayloadConverter {
   const { internetPages, converters = {}, defaultConverter = dataConverter } = hospitalConfigOf(record);
   const type = String(record.reportType);
-  if (isInternetRecord(record)) {
+  if (isOnlineConsultationRecord(record)) {
     if (internetPages && (type === '1' || type === '2')) return dataConverter;
     if (type === '5') return internetOrderConverter;
     if (type === '6') return internetPages ? recordItemsConverter : outpatientRecordConverter;
@@ -91,7 +91,7 @@ export function getPreDataForTemWithDocDic(
  * record is not such an order, or if the hospital has no layout for it.
  */
 const orderPageNameFor = (record: BaseReportRecord): string | undefined =>
-  isInternetRecord(record) && !isOnSiteRecord(record)
+  isOnlineConsultationRecord(record) && !isOnSiteRecord(record)
     ? pageNameFor(hospitalConfigOf(record).orderPages?.[String(record.reportType) as ReportType], record)
     : undefined;
 

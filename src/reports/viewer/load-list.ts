@@ -26,7 +26,7 @@ const parsePage = pageParser(raw => raw as ReportRecord);
  * Loads one page of the report list. Pages are numbered from 1, but the first page is requested with `pageNumber` set
  * to 0.
  */
-export async function loadReportListPage(
+export async function loadReportRows(
   service: Service,
   pageNumber: number,
   params: ReportViewerParams,

@@ -24,7 +24,7 @@ import {
   usesDoctorEndpoints,
 } from '../rules';
 import { auditStatusHtmlPage, pictureHtmlPage } from './picture-page';
-import { documentKey, isInternetRecord, isUnapprovedUpload, type ReportRecord } from './record';
+import { documentKey, isOnlineConsultationRecord, isUnapprovedUpload, type ReportRecord } from './record';
 import { requestReports } from './request';
 
 export interface LoadedReport {
@@ -67,7 +67,7 @@ export const isWorthRetrying = ({ code }: Failure) => !matchesCode(code, noElect
 /** Loads a report and builds its HTML page. The hospital may store the report as data, markup or an image. */
 export async function loadReport(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
   try {
-    if (isInternetRecord(record))
+    if (isOnlineConsultationRecord(record))
       return await loadStructuredReport(service, record, internetRequestFields(service, record));
     if (isUnapprovedUpload(record)) return loadedReportOf(service, record, auditStatusHtmlPage(record));
     if (matchesCode(record.existFlag, '0'))
@@ -112,7 +112,7 @@ async function loadStructuredReport(
 
   const isHerbal =
     detectsHerbalPrescriptions(service) &&
-    !isInternetRecord(record) &&
+    !isOnlineConsultationRecord(record) &&
     matchesCode(firstReport.recipeType, '2');
   const updatedRecord = isHerbal
     ? { ...record, medicinalHerb: true, decocting: firstReport.decocting }

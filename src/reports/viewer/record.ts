@@ -1,7 +1,7 @@
 import { matchesCode, textOf } from '../../trelliskit/rules/json';
-import { type BaseReportRecord, isInternetRecord } from '../pages/records';
+import { type BaseReportRecord, isOnlineConsultationRecord } from '../pages/records';
 
-export { isInternetRecord };
+export { isOnlineConsultationRecord };
 
 /** One report of a visit, as the platform sends it in lists. Missing fields are not given defaults. */
 export interface ReportRecord extends BaseReportRecord {
@@ -33,7 +33,9 @@ export interface ReportRecord extends BaseReportRecord {
  * from an online consultation.
  */
 export const isUnapprovedUpload = (record: ReportRecord) =>
-  !isInternetRecord(record) && matchesCode(record.dataResource, '2') && !matchesCode(record.auditStatus, '2');
+  !isOnlineConsultationRecord(record) &&
+  matchesCode(record.dataResource, '2') &&
+  !matchesCode(record.auditStatus, '2');
 
 /** Returns the key that identifies a document's file on the platform. */
 export const documentKey = ({ docRowkey, reportNo }: ReportRecord) =>

@@ -3,7 +3,7 @@ import { deviceOS } from '../../trelliskit/device/platform';
 import { usePages } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
 import { isPagingDisabled } from '../rules';
-import { loadReportListPage, nextPageNumberAfter } from './load-list';
+import { loadReportRows, nextPageNumberAfter } from './load-list';
 import type { ReportRecord } from './record';
 import { type ReportViewerParams, withDefaults } from './viewerParams';
 
@@ -17,7 +17,7 @@ export function useReportList(params: ReportViewerParams) {
   const { service, toast } = useService();
   const [initialParams] = useState(() => withDefaults(params));
   const { records: initialRecords, total: initialTotal } = initialParams;
-  const pages = usePages<ReportRecord>(page => loadReportListPage(service, page, initialParams), [], {
+  const pages = usePages<ReportRecord>(page => loadReportRows(service, page, initialParams), [], {
     firstPageNumber: 0,
     ignoresChanges: true,
     initialPage: initialRecords.length

@@ -10,15 +10,15 @@ const areaNamesOf = (selected?: SelectedArea) =>
 
 async function openPicker(initialArea?: SelectedArea) {
   await openStage();
-  let pickedArea: Promise<SelectedArea | undefined> | undefined;
+  let pickedAreaPromise: Promise<SelectedArea | undefined> | undefined;
   await act(async () => {
-    pickedArea = pickArea(front(), initialArea);
+    pickedAreaPromise = pickArea(front(), initialArea);
   });
-  return { pickedArea };
+  return { pickedAreaPromise };
 }
 
 test('picks an area level by level, and can reload a level that failed to load', async () => {
-  const { pickedArea } = await openPicker();
+  const { pickedAreaPromise } = await openPicker();
   await tap('江苏省');
   await screen.findByText('苏州市');
   const { fetch: originalFetch } = globalThis;
@@ -28,19 +28,19 @@ test('picks an area level by level, and can reload a level that failed to load',
   globalThis.fetch = originalFetch;
   await tap('重新加载');
   await tap('姑苏区');
-  expect(areaNamesOf(await pickedArea)).toEqual(['江苏省', '苏州市', '姑苏区']);
+  expect(areaNamesOf(await pickedAreaPromise)).toEqual(['江苏省', '苏州市', '姑苏区']);
 });
 
 test('opens on the previous choice, and clears its city and district when another province is picked', async () => {
   const district = { areaCode: '121110', areaName: '姑苏区' };
   const city = { areaCode: '1211', areaName: '苏州市' };
   const province = { areaCode: '12', areaName: '江苏省' };
-  const { pickedArea } = await openPicker({ province, city, district });
+  const { pickedAreaPromise } = await openPicker({ province, city, district });
   await screen.findByText('虎丘区');
   await fireEvent.press(screen.getByRole('tab', { name: '省份 江苏省' }));
   await tap('广东省');
   expect(screen.queryByText('苏州市')).toBeNull();
   await tap('东莞市');
   await tap('选好了');
-  expect(areaNamesOf(await pickedArea)).toEqual(['广东省', '东莞市', undefined]);
+  expect(areaNamesOf(await pickedAreaPromise)).toEqual(['广东省', '东莞市', undefined]);
 });

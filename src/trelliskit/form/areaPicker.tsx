@@ -115,7 +115,7 @@ function AreaPickerSheet({ selected, onClose, msaHost, mainColor }: SheetProps) 
                   selected={selectedAreas[page]}
                   onSelect={selectArea}
                   color={color}
-                  onSkip={page > 0 ? () => finish(selectedAreas) : undefined}
+                  onFinish={page > 0 ? () => finish(selectedAreas) : undefined}
                 />
               )}
             </View>
@@ -132,11 +132,11 @@ interface ListProps {
   selected?: Area;
   onSelect(area: Area): void;
   /** Closes the picker with the areas chosen so far. A button offers this action when the list is empty. */
-  onSkip?(): void;
+  onFinish?(): void;
   color: string;
 }
 
-function AreaListPage({ label, load, selected, onSelect, onSkip, color }: ListProps) {
+function AreaListPage({ label, load, selected, onSelect, onFinish, color }: ListProps) {
   const areas = useLoad(load, []);
   return (
     <Loaded load={areas}>
@@ -144,7 +144,7 @@ function AreaListPage({ label, load, selected, onSelect, onSkip, color }: ListPr
         loadedAreas.length === 0 ? (
           <EmptyView
             title="没有下级地区"
-            action={onSkip && <Button text="选好了" kind="main" onPress={onSkip} />}
+            action={onFinish && <Button text="选好了" kind="main" onPress={onFinish} />}
           />
         ) : (
           <OptionList

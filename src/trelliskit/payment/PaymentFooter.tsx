@@ -39,12 +39,12 @@ export function PaymentFooter({
   const { state = 'due' } = bill ?? {};
   const isOverdue = state === 'overdue' || (state === 'due' && isExpired);
   const wasCancelled = !!bill && isCancelled(bill);
-  const canPay = (state === 'due' || isOverdue) && !isConfirming;
+  const showsPayButton = (state === 'due' || isOverdue) && !isConfirming;
   const payText = isOpeningPayment ? '支付中...' : payButtonText;
   return (
     <Footer>
       <ButtonRow>
-        {canPay ? (
+        {showsPayButton ? (
           <Button
             text={isOverdue ? '预约单超时' : payText}
             kind={isOverdue ? 'plain' : 'main'}

@@ -7,12 +7,12 @@ import type { Service } from '.';
 const parseTemplate = recordParser({ informedTemplateId: textOf, /** The text, as HTML. */ content: textOf });
 export type ProtocolTemplate = ReturnType<typeof parseTemplate>;
 
-const protocolOperations = operationsOf(protocolEndpoints);
+const agreementTemplateOperations = operationsOf(protocolEndpoints);
 
 export const ProtocolTemplateService = {
   getUserProtocolTemplate({ launch, call }: Service, templateCode: string, hospitalNo = launch.hospitalNo) {
     const fields = { appCode: launch.app, hospitalNo, templateCode };
-    return call(protocolOperations.UserProtocolTemplate, fields, { parse: parseTemplate });
+    return call(agreementTemplateOperations.UserProtocolTemplate, fields, { parse: parseTemplate });
   },
 
   /** Records on the platform that the user has read the template. Returns whether that succeeded. */
@@ -24,6 +24,6 @@ export const ProtocolTemplateService = {
     if (!templateId.trim()) return false;
     const { app: appCode, userId } = launch;
     const fields = { userId, templateId, appCode, hospitalNo };
-    return (await call(protocolOperations.ConfirmUserProtocol, fields)).ok;
+    return (await call(agreementTemplateOperations.ConfirmUserProtocol, fields)).ok;
   },
 };

@@ -23,25 +23,25 @@ interface ConsentOptions {
 
 interface AskForConsentOptions extends ConsentOptions {
   /** Returns true if the caller no longer needs the result. */
-  isObsolete?(): boolean;
+  isCancelled?(): boolean;
 }
 
 /**
  * Loads and shows the hospital's consent text for `templateCode`, and returns whether the user agrees. Returns
  * `undefined` without showing the text in two cases:
  * - Loading fails and the user chooses not to retry.
- * - The caller no longer needs the result (`isObsolete`).
+ * - The caller no longer needs the result (`isCancelled`).
  */
 export async function askForConsent(
   { service, showDialog, busy }: Service,
   templateCode: string,
   options: AskForConsentOptions = {},
 ): Promise<boolean | undefined> {
-  const { isObsolete = () => false, hospitalNo } = options;
+  const { isCancelled = () => false, hospitalNo } = options;
   const result = await busy(
     ProtocolTemplateService.getUserProtocolTemplate(service, templateCode, hospitalNo),
   );
-  if (isObsolete()) return undefined;
+  if (isCancelled()) return undefined;
   if (result.ok && result.data) return showConsent(service, result.data, options);
   const text = result.ok || result === SILENT_FAILURE ? CONSENT_LOAD_ERROR : errorMessageOf(result);
   const buttonIndex = await showDialog({ text, buttons: ['离开', '重新加载'] });

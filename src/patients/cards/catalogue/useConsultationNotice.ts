@@ -18,11 +18,13 @@ export function useConsultationNotice(hospitalNo?: string) {
     if (!hospitalNo || !isFocused || acceptedHospitalNo.current === hospitalNo) return;
     let isCancelled = false;
     const isObsolete = () => isCancelled;
-    askForConsent(service, '000001_1', { hospitalNo, isObsolete, reportsToHost: true }).then(agreed => {
-      // Close the service unless the user agrees. If the notice fails to load, giving up counts as declining.
-      if (agreed) acceptedHospitalNo.current = hospitalNo;
-      else if (!isCancelled) closeOrReturnToPush(service);
-    });
+    askForConsent(service, '000001_1', { hospitalNo, isCancelled: isObsolete, reportsToHost: true }).then(
+      agreed => {
+        // Close the service unless the user agrees. If the notice fails to load, giving up counts as declining.
+        if (agreed) acceptedHospitalNo.current = hospitalNo;
+        else if (!isCancelled) closeOrReturnToPush(service);
+      },
+    );
     return () => {
       isCancelled = true;
     };

@@ -10,7 +10,11 @@ import { QuestionPage } from './QuestionPage';
 /** Shows the second identity question and submits both answers. The card is bound if they are correct. */
 export function QuestionTwoPage({ route }: ScreenProps<'QuestionTwoPage'>) {
   const service = useService();
-  const { questionAnswer: firstAnswer, otherParams: request, OtherQuestion: question } = route.params.params;
+  const {
+    questionAnswer: firstAnswer,
+    otherParams: bindCardRequest,
+    OtherQuestion: question,
+  } = route.params.params;
   const openMemberDetail = useOpenMemberDetail();
   const finishCardBinding = useFinishCardBinding();
   useHeader({ title: '核实身份信息(二)' });
@@ -18,11 +22,11 @@ export function QuestionTwoPage({ route }: ScreenProps<'QuestionTwoPage'>) {
     const secondAnswer = { questionNo: question.questionNo, questionAnswer };
     const result = await submitIdentityAnswers(
       service,
-      request,
+      bindCardRequest,
       [firstAnswer, secondAnswer],
       openMemberDetail,
     );
-    if (result.ok) finishCardBinding(request.pid, 'opener');
+    if (result.ok) finishCardBinding(bindCardRequest.pid, 'opener');
     else await showBindingError(service, result);
   });
   return <QuestionPage question={question} buttonText="提交" onAnswer={submit} />;

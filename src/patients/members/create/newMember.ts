@@ -5,7 +5,7 @@ import type { Service } from '../../../trelliskit/service';
 import { canPickSexAndBirthday } from '../../rules';
 import type { HealthInfo } from '../form/fields';
 import { RESIDENT_ID_TYPE, sexAndBirthdayFromIdNo } from '../idNumber';
-import { documentsOf, HOLDER, idTypeNameOf, isHolder, type MemberInfo } from '../member';
+import { ACCOUNT_HOLDER, documentsOf, idTypeNameOf, isHolder, type MemberInfo } from '../member';
 
 /** The field values of the new member form. */
 export interface MemberDraft {
@@ -30,11 +30,11 @@ export const emptyDraft: MemberDraft = {
 };
 
 /**
- * Returns the default relationship for a new member. The default is `HOLDER` if the member list has loaded and doesn't
- * include the account holder. Otherwise the default is "", so that the user has to choose.
+ * Returns the default relationship for a new member. The default is `ACCOUNT_HOLDER` if the member list has loaded and
+ * doesn't include the account holder. Otherwise the default is "", so that the user has to choose.
  */
 export const defaultRelationshipFor = (members?: readonly MemberInfo[]) =>
-  members && !members.some(isHolder) ? HOLDER : '';
+  members && !members.some(isHolder) ? ACCOUNT_HOLDER : '';
 
 /**
  * Returns the new member's sex and birthday. Each value comes from the first available source:
@@ -54,7 +54,7 @@ export function sexAndBirthdayOf(service: Service, draft: MemberDraft) {
 
 /** Returns "1" for the account holder and "0" for any other member. */
 export const selfFlagOf = ({ relationship }: Pick<MemberDraft, 'relationship'>) =>
-  relationship === HOLDER ? '1' : '0';
+  relationship === ACCOUNT_HOLDER ? '1' : '0';
 
 /** Converts the ID number to upper case for sending to the platform. */
 const idNoToSend = ({ idNo }: MemberDraft) => idNo.toUpperCase();

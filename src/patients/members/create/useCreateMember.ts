@@ -13,7 +13,7 @@ import { canChooseNewMemberIdType, memberTerm } from '../../rules';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { createHolderNotifier } from '../hostNotifications';
 import { isInvalidIdNo } from '../idNumber';
-import { HOLDER, hasUnsupportedNameCharacter, type MemberInfo } from '../member';
+import { ACCOUNT_HOLDER, hasUnsupportedNameCharacter, type MemberInfo } from '../member';
 import { memberListStore, reconcileIfOutcomeUnknown } from '../memberListStore';
 import { showBindCardPrompt } from './BindCardPrompt';
 import {
@@ -56,7 +56,7 @@ export function useCreateMember(draft: MemberDraft, params: RouteParams) {
   /** Returns a callback that tells the host whether the account has a holder, or `undefined` if that is unknown. */
   const prepareHolderNotification = () => {
     // If the member list couldn't be loaded, the account holder may be in it. Then tell the host only of a new holder.
-    if (!memberList && relationship !== HOLDER) return undefined;
+    if (!memberList && relationship !== ACCOUNT_HOLDER) return undefined;
     return createHolderNotifier(service, [...(memberList ?? []), newMemberOf(draft, '')]);
   };
 

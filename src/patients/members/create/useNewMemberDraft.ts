@@ -3,7 +3,7 @@ import { isSameValue } from '../../../trelliskit/rules/json';
 import { useService } from '../../../trelliskit/service';
 import { sexAndBirthdayFromIdNo, tidyIdNo } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
-import { HOLDER } from '../member';
+import { ACCOUNT_HOLDER } from '../member';
 import { memberListStore } from '../memberListStore';
 import { defaultRelationshipFor, emptyDraft, type MemberDraft } from './newMember';
 
@@ -13,7 +13,7 @@ export function useNewMemberDraft(isOpenedByHost: boolean) {
   const pickIdType = useIdTypePicker();
   const { memberList } = memberListStore.use();
   const [input, setInput] = useState(emptyDraft);
-  const defaultRelationship = isOpenedByHost ? HOLDER : defaultRelationshipFor(memberList);
+  const defaultRelationship = isOpenedByHost ? ACCOUNT_HOLDER : defaultRelationshipFor(memberList);
   const draft = { ...input, relationship: input.relationship || defaultRelationship };
   const { idType, idNo } = draft;
 

@@ -13,7 +13,7 @@ import {
 import type { DetailRecord } from '../detail/detailRecord';
 import { type HealthInfo, healthInfoOf } from '../form/fields';
 import { isInvalidIdNo, RESIDENT_ID_TYPE, sexAndBirthdayFromIdNo, tidyIdNo } from '../idNumber';
-import { documentsOf, HOLDER, type IdDocument, type MemberInfo } from '../member';
+import { ACCOUNT_HOLDER, documentsOf, type IdDocument, type MemberInfo } from '../member';
 
 /** The field values of the form for editing a member. */
 export interface EditValues {
@@ -76,7 +76,7 @@ export function initialValuesOf(member: MemberInfo, detail?: Partial<DetailRecor
   return {
     name: member.name,
     // Without the member's details, an empty relationship is unknown: don't save the member as the account holder.
-    relationship: member.relationship || (detail ? HOLDER : ''),
+    relationship: member.relationship || (detail ? ACCOUNT_HOLDER : ''),
     sex,
     birthday,
     documents,
