@@ -1,5 +1,5 @@
 import { medicineSettings } from '../src/medicines/settings';
-import { services } from '../src/shell/services';
+import { serviceLoaders } from '../src/shell/services';
 import { launchParameters } from './launch';
 import { isPhone, showOnPhone } from './phone';
 
@@ -19,7 +19,7 @@ async function showPage(url: URL, rootTag: HTMLElement) {
   } else if (!isPhone()) {
     showOnPhone(rootTag);
   } else {
-    services[moduleName]?.(); // starts loading the service's code now, in parallel with the shell
+    serviceLoaders[moduleName]?.(); // starts loading the service's code now, in parallel with the shell
     const { runService } = await import('./service');
     await runService(launchParameters(url), rootTag);
   }

@@ -80,7 +80,7 @@ function Form() {
         <TextBox
           label="症状描述"
           required
-          filled
+          hasGreyBackground
           max={200}
           tooLongMessage="不能超过200个字符！"
           value={note}

@@ -1,7 +1,7 @@
 import { pickArea } from '../../src/trelliskit/form/areaPicker';
 import { pickAction } from '../../src/trelliskit/overlay/actions';
 import { pickOption } from '../../src/trelliskit/overlay/pickers';
-import { pickDate, pickTime, pickWheelValues } from '../../src/trelliskit/overlay/wheels';
+import { pickDate, pickDateTime, pickWheelValues } from '../../src/trelliskit/overlay/wheels';
 import type { GalleryExample } from './example';
 
 const idTypes = [
@@ -54,12 +54,12 @@ export const overlayExamples: Record<string, GalleryExample> = {
   date: { title: '日期', open: service => pickDate(service, '1992-03-14', '出生日期') },
   time: {
     title: '日期与时间',
-    open: service => pickTime(service, '2026-12-20 07:40', '测量时间'),
+    open: service => pickDateTime(service, '2026-12-20 07:40', '测量时间'),
   },
   timeSteps: {
     title: '明天起的时间',
     open: service =>
-      pickTime(service, undefined, '服务时间', {
+      pickDateTime(service, undefined, '服务时间', {
         earliest: '2026-12-31 21:58',
         latest: '2027-12-31',
         step: 5,

@@ -5,7 +5,7 @@ import { useService } from '../../src/trelliskit/service';
 import { Button, Card, Notice, ScrollPage } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
 import { AutoHeightHtmlView } from '../../src/trelliskit/web/autoHeight';
-import { createHtmlPage, HtmlView, type PageHandle } from '../../src/trelliskit/web/htmlView';
+import { createHtmlPage, HtmlView, type WebPageHandle } from '../../src/trelliskit/web/htmlView';
 import { onlineOrder } from '../reports/orders';
 import type { GalleryExample } from './example';
 
@@ -21,7 +21,7 @@ const scaledHtml = `<!doctype html><html><head><meta name="viewport" content="wi
 <body style="font-size:30px">按两倍宽度排版、再缩小到屏幕的页面</body></html>`;
 
 function WebPages() {
-  const page = useRef<PageHandle>(null);
+  const page = useRef<WebPageHandle>(null);
   const [receivedMessage, setReceivedMessage] = useState('');
   return (
     <View style={styles.container}>

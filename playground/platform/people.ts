@@ -1,7 +1,7 @@
-import type { DetailRecord } from '../../src/patients/members/detail/detailRecord';
+import type { MemberDetail } from '../../src/patients/members/detail/detailRecord';
 import type { MemberInfo } from '../../src/patients/members/member';
 
-export interface Person extends MemberInfo, Omit<DetailRecord, keyof MemberInfo> {}
+export interface Person extends MemberInfo, Omit<MemberDetail, keyof MemberInfo> {}
 
 /** The made-up family members that a new account starts with, unless the account is created empty. */
 export const people: Person[] = [

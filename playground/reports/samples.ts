@@ -1,5 +1,5 @@
 import { orderForSheets } from '../../src/reports/original/order';
-import { getErrorPage } from '../../src/reports/pages/error-page';
+import { errorHtmlPage } from '../../src/reports/pages/error-page';
 import { hospitalHtmlPage, wrapperNames } from '../../src/reports/pages/hospital-html';
 import { hospitalNumbers } from '../../src/reports/pages/hospitals';
 import { defaultTitles } from '../../src/reports/pages/page/page';
@@ -134,7 +134,7 @@ export function samplePayload(name: string, sampleName: SampleName, count?: numb
 export function samplePage(name: string, sampleName: SampleName, count?: number): string {
   if (wrapperNames.includes(name))
     return hospitalHtmlPage(front(), name, sampleName === 'odd' ? hostileHospitalMarkup : hospitalMarkup);
-  if (name === 'getErrorPage') return getErrorPage('500', '医院系统正在升级，请明天再试');
+  if (name === 'getErrorPage') return errorHtmlPage('500', '医院系统正在升级，请明天再试');
   const { temPre, temEnd } = pageTemplate(front(), name);
   return temPre + jsonForPage(samplePayload(name, sampleName, count)) + temEnd;
 }

@@ -1,7 +1,7 @@
 import { front } from '../../playground/host/front';
 import { startService } from '../shell/startService';
 import { AppCode, type Edition } from '../trelliskit/service/editions';
-import { passwordChecks } from './rules';
+import { createPasswordChecks } from './rules';
 
 const defaultMessage = '密码需要8位及以上，密码中必须包含字母、数字';
 const strictMessage = `${defaultMessage}和字符`;
@@ -20,5 +20,5 @@ test.each<[Edition, string, string | undefined]>([
   ['RILOM', 'abcd 1234', undefined],
 ])('%s validates the password %s by its own rules', (edition, password, expectedMessage) => {
   startService({ app: AppCode[edition] });
-  expect(passwordChecks(front(), password).find(([hasFailed]) => hasFailed)?.[1]).toBe(expectedMessage);
+  expect(createPasswordChecks(front(), password).find(([hasFailed]) => hasFailed)?.[1]).toBe(expectedMessage);
 });

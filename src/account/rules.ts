@@ -40,7 +40,10 @@ const defaultPasswordRules: typeof strictPasswordRules = {
 export const passwordRules = byEdition({ RILOM: strictPasswordRules }, defaultPasswordRules);
 
 /** Returns the validation checks for a new password, in the order in which errors are reported. */
-export function passwordChecks(service: Service, password: string): [hasFailed: boolean, message: string][] {
+export function createPasswordChecks(
+  service: Service,
+  password: string,
+): [hasFailed: boolean, message: string][] {
   const { lengthError, contentError, maxLength, hasRequiredCharacters } = passwordRules(service);
   return [
     [hasEmoji(password), '密码不能包含表情！'],

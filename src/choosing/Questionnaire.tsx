@@ -4,13 +4,13 @@ import { fieldsOf } from '../trelliskit/rules/json';
 import { useHeader } from '../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen } from '../trelliskit/screens/navigation';
 import { EmptyView } from '../trelliskit/screens/states';
-import { HtmlView, type PageHandle } from '../trelliskit/web/htmlView';
+import { HtmlView, type WebPageHandle } from '../trelliskit/web/htmlView';
 
 /** Shows a hospital questionnaire: a platform web page that posts a message when it has been completed. */
 export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
   const { title, address, filled, patientInfo, done } = route.params;
   const closeScreen = useCloseScreen();
-  const webPage = useRef<PageHandle>(null);
+  const webPage = useRef<WebPageHandle>(null);
   useHeader({ title, leaveWarning: !filled && !!address && '关闭页面将清空已填写的信息' });
   useEffect(() => () => void deleteWebPagePhotos(), []);
 

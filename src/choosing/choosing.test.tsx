@@ -9,7 +9,7 @@ import { useNavigate } from '../trelliskit/screens/navigation';
 import { useMount } from '../trelliskit/service/hooks';
 import { Button } from '../trelliskit/views';
 import { choosingEndpoints, choosingRoutes } from '.';
-import { parseInternetRecord } from './records/selectableRecord';
+import { parseOnlineVisit } from './records/selectableRecord';
 
 function DocumentPickerOpener() {
   const navigate = useNavigate();
@@ -23,9 +23,9 @@ function DocumentPickerOpener() {
 test('selects only the ticked document when two documents share an ID', async () => {
   const createDocument = (reportName: string) => ({ docId: 'same', dataResource: '2', reportName });
   const groups = [['记录本身'], ['血常规', '尿常规']];
-  const reportTypeDocs = groups.map((names, index) => ({
+  const reportTypeDocs = groups.map((reportNames, index) => ({
     reportType: `${index}`,
-    docIndexs: names.map(createDocument),
+    docIndexs: reportNames.map(createDocument),
   }));
   answerWith('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
   const onSelection = jest.fn();
@@ -262,9 +262,7 @@ test('converts an online visit to the same shape as other visits', () => {
   expect(diagnosisOf(['["胃炎","反流"]'])).toBe('胃炎,反流');
   expect(diagnosisOf(['头痛 [轻度'])).toBe('头痛 [轻度');
   const visit = { diagnosis: [], medicaNo: '1', recipeNo: '2', checkNo: '0', clinicTime: '2026-12-02 09:00' };
-  expect(
-    parseInternetRecord({ ...visit, onlineVisitId: 'v1', furthConsultOrderId: 'order-1' }),
-  ).toMatchObject({
+  expect(parseOnlineVisit({ ...visit, onlineVisitId: 'v1', furthConsultOrderId: 'order-1' })).toMatchObject({
     visitId: 'v1',
     visitRecordId: 'order-1',
     diagnosisArray: ['病历 1', '处方 2'],
@@ -274,7 +272,7 @@ test('converts an online visit to the same shape as other visits', () => {
 });
 
 test("keeps the platform's date format in a selected visit", () => {
-  expect(parseInternetRecord({ clinicTime: '2026/3/1 8:05' })).toMatchObject({
+  expect(parseOnlineVisit({ clinicTime: '2026/3/1 8:05' })).toMatchObject({
     startDateTime: '2026/3/1',
     endDateTime: '2026/3/1',
   });

@@ -4,7 +4,7 @@ import type { MedicalRecordSelection } from '../trelliskit/host';
 import type { Fields } from '../trelliskit/rules/json';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
-import type { DocumentsOfType } from './records/reportTypes';
+import type { DocumentsOfTypeParams } from './records/reportTypes';
 import type { VisitQuery } from './records/visitReports';
 
 export { choosingEndpoints } from './endpoints';
@@ -51,7 +51,7 @@ declare module '../trelliskit/screens/navigation' {
     RootRecord: VisitScreenParams | undefined;
     /** A simpler version of the `RootRecord` picker, with two tabs: hospital visits and self-entered records. */
     SimpleVisitRecordTabList: VisitScreenParams | undefined;
-    ReportClassPage: DocumentsOfType;
+    ReportClassPage: DocumentsOfTypeParams;
     SelectReport: DocumentScreenParams | undefined;
     InternetSelectReport: DocumentScreenParams | undefined;
 

@@ -4,13 +4,13 @@ import { browseEndpoints, choosingEndpoints } from './endpoints';
 
 export const choosingOperations = operationsOf(choosingEndpoints);
 
-type BrowseKey = keyof typeof browseEndpoints.rows;
+type BrowseEndpointKey = keyof typeof browseEndpoints.rows;
 
 /**
  * Returns the URL and version of a record-browsing operation. The default version depends on the edition and hospital.
  */
-export const recordEndpoint = (
+export const recordEndpointOf = (
   { launch, launchText }: Service,
-  key: BrowseKey,
+  key: BrowseEndpointKey,
   version = endpointVersion(browseEndpoints, key, launch),
 ): Endpoint => ({ url: launchText('msaHost') + browseEndpoints.rows[key][0], version });

@@ -21,14 +21,14 @@ import { changes } from '../trelliskit/request/changes';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { unregisterService } from '../trelliskit/service/serviceStack';
 import { JsonStorage } from '../trelliskit/storage';
-import { dateAfter, dayStatusOf, hoursText, isFreeOfCharge, type ScheduleSlot } from './doctors/schedule';
+import { dayFromToday, dayStatusOf, hoursText, isFreeOfCharge, type ScheduleSlot } from './doctors/schedule';
 import { useToday } from './today';
 
 beforeEach(async () => {
   await JsonStorage.delete('isShowTipsKey'); // start each test without stored consent
 });
 
-async function openHospital(launchParams: Record<string, string> = {}) {
+async function openInternetHospital(launchParams: Record<string, string> = {}) {
   await openService('InternetHospital', { app: 'PAVEK', ...launchParams });
   await press('同意以上内容');
 }
@@ -38,7 +38,7 @@ async function openHospital(launchParams: Record<string, string> = {}) {
  * label, which starts with "下午" (afternoon), as `hours`.
  */
 async function openBookingForm(hours = '上午09:00-09:30', launchParams: Record<string, string> = {}) {
-  await openHospital(launchParams);
+  await openInternetHospital(launchParams);
   await press('陈思远');
   await screen.findByText(hours);
   const bookButtons = screen.getAllByText('预约');
@@ -49,7 +49,7 @@ async function openBookingForm(hours = '上午09:00-09:30', launchParams: Record
 const answerAllergyQuestion = (answer: '是' | '否') =>
   fireEvent.press(screen.getAllByText(answer)[0] as never);
 
-async function fillIn(illness: string, name = '林知夏') {
+async function fillInForm(illness: string, name = '林知夏') {
   await press('请选择');
   await press(name);
   await fireEvent.changeText(await screen.findByLabelText('病情描述'), illness);
@@ -68,20 +68,20 @@ async function endQuestionnaire(data: string) {
 }
 
 test('does not ask the same account for consent again, but asks a different account', async () => {
-  await openHospital({ userId: 'one' });
+  await openInternetHospital({ userId: 'one' });
   await openService('InternetHospital', { app: 'PAVEK', userId: 'one' });
   await screen.findByText('陈思远');
   // The consent dialog opens after a delay. Wait longer than this delay before checking that the dialog is absent.
   await act(() => new Promise<void>(resolve => setTimeout(resolve, 500)));
   expect(screen.queryByText('同意以上内容')).toBeNull();
-  await openHospital({ userId: 'another' });
+  await openInternetHospital({ userId: 'another' });
 });
 
 test('submits the patient, slot and records shown in the form, then starts the payment', async () => {
   await openBookingForm();
   await answerAllergyQuestion('是');
   await fireEvent.changeText(screen.getByLabelText('过敏史描述'), '青霉素');
-  await fillIn(''); // `fillIn` also resets the allergy answer to "否" (no)
+  await fillInForm(''); // `fillInForm` also resets the allergy answer to "否" (no)
   await press('请选择');
   await press('选择复诊相关就诊记录');
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
@@ -124,7 +124,7 @@ test('submits the patient, slot and records shown in the form, then starts the p
 
 test("ignores another patient's report selected in a different service", async () => {
   await openBookingForm();
-  await fillIn('');
+  await fillInForm('');
   await press('请选择');
   await screen.findByText('选择复诊相关就诊记录');
   const otherService = startService({ moduleName: 'Scan_reports' });
@@ -138,7 +138,7 @@ test("ignores another patient's report selected in a different service", async (
 
 test('keeps form input separate for each patient and restores it when switching back', async () => {
   await openBookingForm();
-  await fillIn('');
+  await fillInForm('');
   givePhotos('a rash');
   await fireEvent.press(screen.getByLabelText('添加图片'));
   await press('拍照');
@@ -150,8 +150,8 @@ test('keeps form input separate for each patient and restores it when switching 
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
   await press('确定');
   await screen.findByText('重新选择');
-  const selectPatient = async (current: RegExp, name: string) => {
-    await press(current);
+  const selectPatient = async (currentNamePattern: RegExp, name: string) => {
+    await press(currentNamePattern);
     await press(name);
     await waitFor(() => expect(screen.queryByText('选择就诊人')).toBeNull());
   };
@@ -233,7 +233,7 @@ test.each([
       await screen.findByText(/^没有收到结果/);
     },
   ],
-])('a patient whose edit form was opened %s', async (_, staysSelected, editMember) => {
+])('a patient whose edit form was opened %s', async (_, staysSelected, attemptChange) => {
   const goBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   await openBookingForm();
   await press('请选择');
@@ -242,7 +242,7 @@ test.each([
   await press('编辑');
   await fireEvent.press(await screen.findByLabelText('修改林知夏'));
   await screen.findByText('保存');
-  await editMember();
+  await attemptChange();
   await goBack();
   await screen.findByText('取消编辑');
   await goBack();
@@ -281,7 +281,9 @@ test.each([
 });
 
 test('does not prompt for a card when the host opens the new-member form', async () => {
-  await openHospital({ targetPageParams: JSON.stringify({ targetPage: 'CreateNewCounseltantPage' }) });
+  await openInternetHospital({
+    targetPageParams: JSON.stringify({ targetPage: 'CreateNewCounseltantPage' }),
+  });
   await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
   await press('家人');
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140029');
@@ -308,7 +310,7 @@ test("lets a child's parent open the privacy policy from the consent prompt", as
 
 test('accepts only one or two ticked visits, and ignores visits ticked on another tab', async () => {
   await openBookingForm();
-  await fillIn('胃痛三天了');
+  await fillInForm('胃痛三天了');
   await press('请选择');
   // Select three visits, one more than the limit. This takes four taps, because the third row is a physical exam and
   // cannot be selected.
@@ -329,7 +331,7 @@ test('accepts only one or two ticked visits, and ignores visits ticked on anothe
 });
 
 test('books a slot for the selected day, doctor and doctor category', async () => {
-  await openHospital();
+  await openInternetHospital();
   await press('名医名家');
   await press('消化内科');
   await press('陈思远');
@@ -347,7 +349,7 @@ test('books a slot for the selected day, doctor and doctor category', async () =
     doctorUserId: 'doc-0',
     scheduleId: `doc-0-${day}-2`,
   });
-  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await fillInForm('慢性胃炎三年，想续开一个月的药');
   // The payment screen must show the order's `payAmount`, not the slot's price.
   answerWith('/geteasyvisitdetail', { errCode: '0', data: { status: '1', payAmount: '180' } });
   await press('自费支付');
@@ -357,7 +359,7 @@ test('books a slot for the selected day, doctor and doctor category', async () =
 });
 
 /** Returns the chat rooms that the host was asked to open, on iOS or Android. */
-const openedRooms = () => [
+const getOpenedRooms = () => [
   ...askedOfHost('rongSubsequent').map(text => JSON.parse(String(text))),
   ...askedOfHost('OpenRongCloudVC').map(arg => Object(arg).chatModel),
 ];
@@ -365,16 +367,16 @@ const openedRooms = () => [
 test("shows the patient's age on a visit and passes the raw age to the host", async () => {
   const list = [{ furthConsultOrderId: 'c1', status: '40', patientName: '林小月', sex: '2', age: 0 }];
   answerWith('/getwaitvisit', { errCode: '0', data: { list } });
-  await openHospital();
+  await openInternetHospital();
   await press('我的就诊');
   await screen.findByText('林小月 女 不满1岁');
   await press('进入诊室');
-  await waitFor(() => expect(openedRooms()).toMatchObject([{ furthConsultOrderId: 'c1', age: 0 }]));
+  await waitFor(() => expect(getOpenedRooms()).toMatchObject([{ furthConsultOrderId: 'c1', age: 0 }]));
 });
 
 test('an abandoned payment can be completed from the visit list, and only then opens the room', async () => {
   await openBookingForm(undefined, { targetPageParams: JSON.stringify({ targetPage: 'DoctorListPage' }) });
-  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await fillInForm('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
   await press('确定并支付');
   await press('未支付');
@@ -388,12 +390,12 @@ test('an abandoned payment can be completed from the visit list, and only then o
   await screen.findAllByText('立即支付');
   await fireEvent.press(screen.getAllByText('立即支付')[0] as never);
   await press('确定并支付');
-  expect(openedRooms()).toEqual([]);
+  expect(getOpenedRooms()).toEqual([]);
   await press('已支付');
-  await waitFor(() => expect(openedRooms()).toHaveLength(1));
+  await waitFor(() => expect(getOpenedRooms()).toHaveLength(1));
   const [firstBillId, secondBillId] = askedOfHost('weixinAppointment');
   expect(secondBillId).toBe(firstBillId);
-  expect(openedRooms()).toMatchObject([
+  expect(getOpenedRooms()).toMatchObject([
     { consultBillId: secondBillId, isPayStatus: '1', status: '20', price: '30' },
   ]);
   await press('离开诊室');
@@ -401,7 +403,7 @@ test('an abandoned payment can be completed from the visit list, and only then o
 });
 
 test('does not offer payment again while an earlier payment is unconfirmed', async () => {
-  await openHospital();
+  await openInternetHospital();
   await press('我的就诊');
   await press('立即支付');
   await press('确定并支付');
@@ -420,7 +422,7 @@ test('does not offer payment again while an earlier payment is unconfirmed', asy
 });
 
 test('does not offer payment for a cancelled order, even if the cancel request got no response', async () => {
-  await openHospital({ scenario: 'lost' });
+  await openInternetHospital({ scenario: 'lost' });
   await press('我的就诊');
   await press('待支付');
   await press('取消预约');
@@ -432,7 +434,7 @@ test('does not offer payment for a cancelled order, even if the cancel request g
 });
 
 test('treats a consultation as cancelled only after the platform confirms', async () => {
-  await openHospital();
+  await openInternetHospital();
   await press('我的就诊');
   await press('待支付');
   await press('取消预约');
@@ -467,11 +469,8 @@ test.each([
   'in the %s edition each operation uses the version from the last endpoint table that defines it',
   async (app, expectedVersions) => {
     await openService('InternetHospital', { app });
-    const installedVersions = Object.keys(expectedVersions).map(key => [
-      key,
-      front().endpoints[key]?.version,
-    ]);
-    expect(Object.fromEntries(installedVersions)).toEqual(expectedVersions);
+    const actualVersions = Object.keys(expectedVersions).map(key => [key, front().endpoints[key]?.version]);
+    expect(Object.fromEntries(actualVersions)).toEqual(expectedVersions);
     // The endpoint tables of both reports and orders define this operation. The orders table comes later, so its
     // version is used.
     expect(front().endpoints.GetPatrecipeorderdetail?.version).toBe('2.0.0');
@@ -482,7 +481,7 @@ test.each([
 );
 
 test('shows an error instead of all doctors when a department was selected but the department request gets no response', async () => {
-  await openHospital();
+  await openInternetHospital();
   answerWith('/scheduleconfig/getdeptlist');
   await fireEvent.press((await screen.findAllByText('消化内科'))[0] as never);
   await screen.findByText('网络异常，请稍候重试');
@@ -498,7 +497,7 @@ test.each([
   ['returns an error', '1', '科室维护中'],
 ])('still lists the doctors when the department request %s', async (_, errCode, errMsg) => {
   answerWith('/scheduleconfig/getdeptlist', { errCode, errMsg });
-  await openHospital();
+  await openInternetHospital();
   await fireEvent.press((await screen.findAllByText('消化内科'))[0] as never);
   await screen.findAllByText('最近可预约日期');
   expect(asked('type')).not.toHaveProperty('deptCode');
@@ -509,14 +508,14 @@ test('shows a single retry button when both departments and doctors fail to load
   const errorResponse = { errCode: '500', errMsg: '系统维护中' };
   answerWith('/scheduleconfig/getdeptlist', errorResponse);
   answerWith('/furthconsult/getdoctorlist', errorResponse);
-  await openHospital();
+  await openInternetHospital();
   await press('全部医生');
   await screen.findByText('系统维护中');
   expect(screen.getAllByText('重新加载')).toHaveLength(1);
 });
 
 test("in the doctor list, the back arrow returns to the home screen and Android's back key to the departments", async () => {
-  await openHospital();
+  await openInternetHospital();
   await press('名医名家');
   await press('消化内科');
   await screen.findByText('全部职称');
@@ -531,20 +530,20 @@ test("in the doctor list, the back arrow returns to the home screen and Android'
 });
 
 test('waits for the visit purposes to load before submitting the application', async () => {
-  const release = holdBack('/purpose/getpurposelist');
+  const releasePurposes = holdBack('/purpose/getpurposelist');
   await openBookingForm();
-  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await fillInForm('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
   await aMoment();
   expect(asked('illnessDesc')).toBeUndefined();
-  await release(); // once the purposes load, the application is submitted without a second tap
+  await releasePurposes(); // once the purposes load, the application is submitted without a second tap
   await screen.findByText('在线支付');
   expect(asked('illnessDesc')).toMatchObject({ purposeConfigId: 'purpose-0' });
 });
 
 test('requires a mandatory questionnaire and sends its answers with the application', async () => {
   await openBookingForm();
-  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await fillInForm('慢性胃炎三年，想续开一个月的药');
   await press('调整用药');
   await press('自费支付');
   await screen.findByText('请填写调查问卷');
@@ -564,7 +563,7 @@ test('requires a mandatory questionnaire and sends its answers with the applicat
 
 test('sends allergies and photos with the application, but not a removed record', async () => {
   await openBookingForm();
-  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await fillInForm('慢性胃炎三年，想续开一个月的药');
   for (const yesOption of screen.getAllByText('是')) await fireEvent.press(yesOption);
   await press('自费支付');
   await screen.findByText('请填写过敏史描述');
@@ -622,7 +621,7 @@ test('accepts an application for a newborn without a card when no card is requir
   answerWith('/querypatientlist', { errCode: '0', data: [newborn] });
   answerWith('/getbindcardconfig', { errCode: '0', data: '0' });
   await openBookingForm();
-  await fillIn('两天没有喝奶，精神还好', '林小月');
+  await fillInForm('两天没有喝奶，精神还好', '林小月');
   await press('自费支付');
   await screen.findByText('在线支付');
   expect(asked('illnessDesc')).toMatchObject({ pid: 'p-new', sex: '2', age: '0' });
@@ -636,9 +635,9 @@ test('submits a free-of-charge slot without payment, even when the reservation i
   await press('介绍评价');
   await press('出诊信息');
   await press('继续提交');
-  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await fillInForm('慢性胃炎三年，想续开一个月的药');
   await press('提交');
-  await waitFor(() => expect(openedRooms()).toMatchObject([{ status: '20', price: '0.00' }]));
+  await waitFor(() => expect(getOpenedRooms()).toMatchObject([{ status: '20', price: '0.00' }]));
 });
 
 test.each([
@@ -650,12 +649,12 @@ test.each([
     answerWith('/savereserve', { errCode: '0', data: { reserveId: 'reserve-new', price } });
     answerWith('/addorder', { errCode: '0', data: { furthConsultOrderId: 'order-new', billPayStatus: '1' } });
     answerWith('/geteasyvisitdetail');
-    await openHospital();
+    await openInternetHospital();
     for (const step of steps) await press(step);
     await screen.findByText('上午09:00-09:30');
     await fireEvent.press(screen.getAllByText('预约')[1] as never);
     await screen.findByText('复诊申请');
-    await fillIn('慢性胃炎三年，想续开一个月的药');
+    await fillInForm('慢性胃炎三年，想续开一个月的药');
     await press('自费支付');
     await screen.findByText(amount);
     // Check that the screen does not treat the order as expired: the pay button must still be shown.
@@ -670,7 +669,7 @@ test.each([
   'uses the right reservation ID and price when a reserved slot reloads %s',
   async (_, reserveId, expected, price) => {
     answerWith('/savereserve', () => {
-      const day = dayText(dateAfter(0));
+      const day = dayText(dayFromToday(0));
       const scheduleList = [
         { scheduleConfigId: `doc-0-${day}-2`, scheduleStatus: '4', startTime: `${day} 09:00:00`, reserveId },
       ];
@@ -681,7 +680,7 @@ test.each([
     await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
     await press('继续提交');
     await screen.findByText(price);
-    await fillIn('慢性胃炎三年，想续开一个月的药');
+    await fillInForm('慢性胃炎三年，想续开一个月的药');
     await press('自费支付');
     await waitFor(() => expect(asked('illnessDesc')).toMatchObject({ reserveId: expected }));
   },
@@ -689,11 +688,11 @@ test.each([
 
 test('blocks the application and offers a retry when the visit purposes fail to load', async () => {
   answerWith('/purpose/getpurposelist');
-  const release = holdBack('/purpose/getpurposelist');
+  const releasePurposes = holdBack('/purpose/getpurposelist');
   await openBookingForm();
-  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await fillInForm('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
-  await release();
+  await releasePurposes();
   await screen.findByText('请选择就诊目的');
   expect(asked('illnessDesc')).toBeUndefined();
   answerAsAlways();
@@ -709,21 +708,21 @@ test('blocks the application when the request for the visit purposes got no resp
   };
   await openBookingForm();
   await screen.findByText('重新加载');
-  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await fillInForm('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
   await screen.findByText('请选择就诊目的');
   expect(asked('illnessDesc')).toBeUndefined();
 });
 
 test('lets the user find the reservation and the order when the requests that created them get no response', async () => {
-  await openHospital({ scenario: 'lost' });
+  await openInternetHospital({ scenario: 'lost' });
   await press('陈思远');
   await screen.findByText('上午09:00-09:30');
   await fireEvent.press(screen.getAllByText('预约')[1] as never);
   await press('继续提交');
   await screen.findByText('复诊申请');
   const illness = '慢性胃炎三年，想续开一个月的药';
-  await fillIn(illness);
+  await fillInForm(illness);
   await press('自费支付');
   await press('去查看');
   await screen.findAllByText('立即支付');
@@ -734,7 +733,7 @@ test('lets the user find the reservation and the order when the requests that cr
 
 test('opens the visit list for payment when the new order has no ID', async () => {
   await openBookingForm();
-  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await fillInForm('慢性胃炎三年，想续开一个月的药');
   answerWith('/addorder', { errCode: '0', data: { billPayStatus: '1' } });
   await press('自费支付');
   await screen.findAllByText('立即支付');
@@ -742,7 +741,7 @@ test('opens the visit list for payment when the new order has no ID', async () =
 });
 
 test("restores a member's draft in the next application after a booking is rejected", async () => {
-  const openAnotherForm = async (name: string) => {
+  const openFormAndFindIllnessInput = async (name: string) => {
     await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
     await fireEvent.press((await screen.findAllByText('预约'))[0] as never);
     await screen.findByText('复诊申请');
@@ -751,10 +750,10 @@ test("restores a member's draft in the next application after a booking is rejec
     return screen.findByLabelText('病情描述');
   };
   await openBookingForm();
-  await fillIn('拒绝这次申请');
+  await fillInForm('拒绝这次申请');
   await press('自费支付');
   await screen.findByText('当前医生已停诊，请预约其他医生');
-  expect((await openAnotherForm('林知夏')).props.value).toBe('拒绝这次申请');
+  expect((await openFormAndFindIllnessInput('林知夏')).props.value).toBe('拒绝这次申请');
   await press(/^林知夏/);
   await press('周桂芳');
   expect((await screen.findByLabelText('病情描述')).props.value).toBe('');
@@ -762,7 +761,7 @@ test("restores a member's draft in the next application after a booking is rejec
 
 test('merges a draft with input entered before the member was selected, and keeps the form filled while submitting', async () => {
   await openBookingForm();
-  await fillIn('慢性胃炎三年');
+  await fillInForm('慢性胃炎三年');
   answerWith('/addorder', { errCode: '1', errMsg: '该号源已失效' });
   await press('自费支付');
   await screen.findByText('该号源已失效');
@@ -780,7 +779,7 @@ test('merges a draft with input entered before the member was selected, and keep
   await screen.findByText('正在进入诊室');
   screen.getByDisplayValue('慢性胃炎三年', { includeHiddenElements: true });
   expect(asked('illnessDesc')).toMatchObject({ illnessDesc: '慢性胃炎三年', allergiesDesc: '青霉素' });
-  await waitFor(() => expect(openedRooms()).toHaveLength(1));
+  await waitFor(() => expect(getOpenedRooms()).toHaveLength(1));
 });
 
 test("returns to the doctor's schedule and restores the draft when payment comes too late", async () => {
@@ -791,7 +790,7 @@ test("returns to the doctor's schedule and restores the draft when payment comes
     await press('林知夏');
   };
   await openBookingForm();
-  await fillIn('慢性胃炎三年');
+  await fillInForm('慢性胃炎三年');
   await press('自费支付');
   await press('确定并支付');
   await press('支付成功，但订单已超时');
@@ -801,7 +800,7 @@ test("returns to the doctor's schedule and restores the draft when payment comes
 });
 
 test('reports failed check-ins, and shows the visit as checked in after a successful one', async () => {
-  await openHospital();
+  await openInternetHospital();
   await press('网络诊室');
   answerWith('/furthconsult/report', { errCode: '1', errMsg: '未到报到时间' });
   await press('报到');
@@ -824,14 +823,14 @@ test('opens the consultation named in a push message', async () => {
     targetPage: 'VisitInfoDetailPage',
     furthConsultOrderId: 'order-none',
   });
-  await openHospital({ targetPageParams });
+  await openInternetHospital({ targetPageParams });
   await screen.findByText('未找到该预约');
   await act(async () => hostEmit('nativeRefreshConsultList'));
   expect(asked('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-none' });
 });
 
 test('filters doctors by title and by favourites, and marks a favourite once the platform confirms', async () => {
-  await openHospital();
+  await openInternetHospital();
   await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
   await press('全部职称');
   await press('主任医师');
@@ -844,7 +843,7 @@ test('filters doctors by title and by favourites, and marks a favourite once the
 });
 
 test('keeps the slots bookable when the user marks the doctor as a favourite', async () => {
-  await openHospital();
+  await openInternetHospital();
   await press('陈思远');
   await screen.findByText('上午09:00-09:30');
   const releaseSlots = holdBack('/getdoctordetail');
@@ -856,20 +855,20 @@ test('keeps the slots bookable when the user marks the doctor as a favourite', a
 });
 
 test('keeps days under the right weekdays when the platform omits some, and preselects today', async () => {
-  const today = dayText(dateAfter(0));
+  const today = dayText(dayFromToday(0));
   const days = [4, 0].map(index => ({
-    schedleDate: dayText(dateAfter(index)),
+    schedleDate: dayText(dayFromToday(index)),
     doctorUserId: 'D0',
     status: '1',
   }));
   answerWith('/getschedlecalendar', { errCode: '0', data: days });
-  await openHospital();
+  await openInternetHospital();
   await press('陈思远');
   const dayButtons = await screen.findAllByRole('radio');
   expect(dayButtons.map(({ props }) => props.accessibilityLabel)).toEqual(
     Array.from(
       { length: 14 },
-      (_, index) => `${dayText(dateAfter(index))} ${index === 0 || index === 4 ? '有号' : '没有排班'}`,
+      (_, index) => `${dayText(dayFromToday(index))} ${index === 0 || index === 4 ? '有号' : '没有排班'}`,
     ),
   );
   expect(screen.getByRole('radio', { checked: true }).props.accessibilityLabel).toBe(`${today} 有号`);
@@ -878,26 +877,26 @@ test('keeps days under the right weekdays when the platform omits some, and pres
 
 test('places calendar days that use another date format correctly, and requests their slots in that format', async () => {
   const days = [4, 0].map(index => ({
-    schedleDate: dateAfter(index).join('/'),
+    schedleDate: dayFromToday(index).join('/'),
     doctorUserId: 'D0',
     status: '1',
   }));
   answerWith('/getschedlecalendar', { errCode: '0', data: days });
-  await openHospital();
+  await openInternetHospital();
   await press('陈思远');
-  await screen.findByLabelText(`${dayText(dateAfter(4))} 有号`);
-  expect(asked('scheduleTime')).toMatchObject({ scheduleTime: dateAfter(0).join('/') });
+  await screen.findByLabelText(`${dayText(dayFromToday(4))} 有号`);
+  expect(asked('scheduleTime')).toMatchObject({ scheduleTime: dayFromToday(0).join('/') });
 });
 
 test('a reloaded calendar overrides day statuses derived from previously loaded slots', async () => {
-  const [today, laterDay] = [0, 2].map(index => dayText(dateAfter(index)));
+  const [today, laterDay] = [0, 2].map(index => dayText(dayFromToday(index)));
   const setCalendarStatus = (dayStatus: string) =>
     answerWith('/getschedlecalendar', {
       errCode: '0',
       data: [today, laterDay].map(schedleDate => ({ schedleDate, doctorUserId: 'D0', status: dayStatus })),
     });
   setCalendarStatus('2');
-  await openHospital();
+  await openInternetHospital();
   await press('陈思远');
   await fireEvent.press(await screen.findByLabelText(`${laterDay} 约满`));
   await fireEvent.press(await screen.findByLabelText(`${today} 有号`));
@@ -917,7 +916,7 @@ test('useToday returns the new date after midnight', async () => {
 });
 
 test('reloads the doctors when a search closes or the current filter is selected again', async () => {
-  await openHospital();
+  await openInternetHospital();
   await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
   await screen.findByText('全部职称');
   const findFirstPageRequests = () =>
@@ -939,7 +938,7 @@ test.each([
   ['请输入科室名称', '消化内科', '/getstandardhospdepts'],
   ['请输入医生或疾病', '陈思远', '/getdoctorlist'],
 ])('the search button retries a search that got no response: %s', async (placeholder, text, path) => {
-  await openHospital();
+  await openInternetHospital();
   if (placeholder === '请输入科室名称') await press('名医名家');
   else await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
   await press(placeholder);
@@ -958,7 +957,7 @@ test('selects the right department when two departments share a name', async () 
   const groups = [{ oneDeptName: '内科', twoDeptVos: departments }];
   answerWith('/scheduleconfig/getdeptlist', { errCode: '0', data: groups });
   answerWith('/appearscheduledept', { errCode: '0', data: departments });
-  await openHospital();
+  await openInternetHospital();
   await fireEvent.press((await screen.findAllByText('消化内科'))[1] as never);
   await waitFor(() => expect(asked('deptCode')).toMatchObject({ deptCode: '102' }));
   await fireEvent.press(await screen.findByRole('button', { name: '消化内科', expanded: false }));
@@ -966,7 +965,7 @@ test('selects the right department when two departments share a name', async () 
 });
 
 test('allows another scan after an unreadable QR code', async () => {
-  await openHospital({ targetPageParams: JSON.stringify({ targetPage: 'ScanQueryCodePage' }) });
+  await openInternetHospital({ targetPageParams: JSON.stringify({ targetPage: 'ScanQueryCodePage' }) });
   const scanCode = async (codeStringValue: string | null) => {
     const [camera] = await waitFor(() => {
       expect(nativeViews('CKCamera')).toHaveLength(1);

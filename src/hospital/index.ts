@@ -17,7 +17,7 @@ export {
   scheduleEndpoints,
   surgeryEndpoints,
 } from './endpoints';
-export { hasQunorSchedule } from './rules';
+export { usesQunorScheduleApi } from './rules';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
@@ -69,7 +69,7 @@ export const dischargeRoutes = {
  * Some hosts show their own list of hospital stays and pass the selected stay at launch. Returns the route to that
  * stay's page, or `undefined` if the host passed no stay.
  */
-export function initialDischargeRoute(launch: LaunchParameters): RouteTarget | undefined {
+export function initialDischargeRouteOf(launch: LaunchParameters): RouteTarget | undefined {
   const stay = launchStayOf(launch);
   if (!Object.keys(stay).length) return undefined;
   return { name: 'OutHospitalInfoPage', params: { item: parseStay(stay), name: textOf(launch.name) } };

@@ -2,7 +2,7 @@ import type { ImageSourcePropType } from 'react-native';
 import { byEdition, exceptEditions, inEditions } from '../trelliskit/service/editions';
 
 /** Whether the edition uses QUNOR's variant of the outpatient schedule API, which has its own URLs and fields. */
-export const hasQunorSchedule = inEditions('QUNOR', 'SAVIK', 'LOPAN');
+export const usesQunorScheduleApi = inEditions('QUNOR', 'SAVIK', 'LOPAN');
 
 /**
  * The hospital's logo. A letter serves as a placeholder until the hospital supplies an image. To add an image, replace

@@ -2,7 +2,7 @@ import { numberOf } from '../trelliskit/rules/json';
 import type { Measurement } from './measurement';
 import { MeasuringPointNames } from './times';
 
-export type KindName = 'pressure' | 'sugar' | 'temperature';
+export type MeasurementKindName = 'pressure' | 'sugar' | 'temperature';
 
 /** A numeric field that is chosen with one or two picker wheels. */
 export interface ValueField {
@@ -18,8 +18,8 @@ export interface ValueField {
 type NormalRange = readonly [low: number, high: number];
 
 /** The definition of one kind of measurement: blood pressure, blood sugar or temperature. */
-export interface Kind {
-  name: KindName;
+export interface MeasurementKind {
+  name: MeasurementKindName;
   title: string;
   unit: string;
   entryPage: 'AddBloodPressurePage' | 'AddBloodSugarPage' | 'AddTemperaturePage';
@@ -40,13 +40,13 @@ const tenthOptions = getNumberOptions(0, 9).map(digit => `.${digit}`);
  * `MeasuringPointNames` ("before breakfast" and so on). Returns `undefined` if `measuringPoint` is missing or unknown.
  */
 function normalSugarRangeOf({ measuringPoint }: Measurement): NormalRange | undefined {
-  const pointName = MeasuringPointNames[measuringPoint ?? -1];
-  if (!pointName) return undefined;
-  const isAfterMeal = pointName.includes('后');
+  const measuringPointName = MeasuringPointNames[measuringPoint ?? -1];
+  if (!measuringPointName) return undefined;
+  const isAfterMeal = measuringPointName.includes('后');
   return isAfterMeal ? [6.2, 11.1] : [3.9, 6.1];
 }
 
-export const kinds: Record<KindName, Kind> = {
+export const measurementKinds: Record<MeasurementKindName, MeasurementKind> = {
   pressure: {
     name: 'pressure',
     title: '血压',
@@ -114,14 +114,14 @@ export const kinds: Record<KindName, Kind> = {
 export const NO_VALUE_TEXT = '--';
 
 /** Formats a measurement's value, e.g. "138/86" or "5.4". */
-export const valueText = ({ name }: Kind, { values }: Measurement) =>
+export const valueText = ({ name }: MeasurementKind, { values }: Measurement) =>
   values
     .slice(0, name === 'pressure' ? 2 : 1)
     .map(value => value || NO_VALUE_TEXT)
     .join('/');
 
 /** Returns the validation error for the first missing required value, or `undefined` if none is missing. */
-export const missingMessageOf = ({ fields }: Kind, measurement: Measurement) =>
+export const missingMessageOf = ({ fields }: MeasurementKind, measurement: Measurement) =>
   fields.find(({ missingMessage }, index) => missingMessage && !measurement.values[index])?.missingMessage;
 
 type MeasurementRating = 'low' | 'normal' | 'high';
@@ -130,7 +130,10 @@ type MeasurementRating = 'low' | 'normal' | 'high';
  * Rates a measurement as low, normal or high. The bounds of the normal range count as normal. Returns `undefined` if
  * there is no range, or if the value is text such as "HI".
  */
-export function measurementRatingOf(kind: Kind, measurement: Measurement): MeasurementRating | undefined {
+export function measurementRatingOf(
+  kind: MeasurementKind,
+  measurement: Measurement,
+): MeasurementRating | undefined {
   const range = kind.normalRangeOf?.(measurement);
   const value = numberOf(measurement.values[0]);
   if (!range || value === undefined) return undefined;

@@ -2,12 +2,12 @@ import { front } from '../../playground/host/front';
 import { startService } from '../shell/startService';
 import { AppCode, type Edition } from '../trelliskit/service/editions';
 import { barOptionOf, newestIndexOf, pressureHighlightOptionOf, visibleRangeOf } from './chart/options';
-import { type KindName, kinds, measurementRatingOf, valueText } from './kinds';
+import { type MeasurementKindName, measurementKinds, measurementRatingOf, valueText } from './kinds';
 import { groupByDay, parsePressure, parseSugar, parseTemperature } from './measurement';
 import { hasBluetoothMeter, isKindAvailable, sourceFiltersOf } from './rules';
-import { dateRanges, endDateText, measuringPointAt, shortDate, startDateText, timeOfDay } from './times';
+import { dateRanges, endDateText, measuringPointAt, shortDateText, startDateText, timeOfDay } from './times';
 
-const kindNames = Object.keys(kinds) as KindName[];
+const kindNames = Object.keys(measurementKinds) as MeasurementKindName[];
 
 test.each([
   ['00:05', 7],
@@ -22,26 +22,23 @@ test.each([
   ['18:55', 5],
   ['21:10', 6],
   ['21:11', 7],
-])('assigns a measurement taken at %s to measuring point %i', (time, point) => {
-  expect(measuringPointAt(`2026-12-20 ${time}`)).toBe(point);
+])('assigns a measurement taken at %s to measuring point %i', (time, expectedMeasuringPoint) => {
+  expect(measuringPointAt(`2026-12-20 ${time}`)).toBe(expectedMeasuringPoint);
 });
 
 test('rates the bounds of a range as normal, and uses a higher blood sugar range after meals', () => {
   const rateSugars = (measuringPoint: number | undefined, ...values: string[]) =>
     values.map(bloodSugarVal =>
-      measurementRatingOf(kinds.sugar, parseSugar({ bloodSugarVal, measuringPoint })),
+      measurementRatingOf(measurementKinds.sugar, parseSugar({ bloodSugarVal, measuringPoint })),
     );
   expect(rateSugars(1, '3.8', '3.9', '6.1', '6.2')).toEqual(['low', 'normal', 'normal', 'high']);
   expect(rateSugars(4, '6.1', '6.2', '11.1', '11.2')).toEqual(['low', 'normal', 'normal', 'high']);
   expect([...rateSugars(1, ''), ...rateSugars(undefined, '6.8')]).toEqual([undefined, undefined]);
   expect(rateSugars(1, 'HI', '33.3+')).toEqual([undefined, undefined]);
   const temperatures = ['36.1', '36.2', '37.3', 37.4].map(value => parseTemperature({ value }));
-  expect(temperatures.map(measurement => measurementRatingOf(kinds.temperature, measurement))).toEqual([
-    'low',
-    'normal',
-    'normal',
-    'high',
-  ]);
+  expect(
+    temperatures.map(measurement => measurementRatingOf(measurementKinds.temperature, measurement)),
+  ).toEqual(['low', 'normal', 'normal', 'high']);
 });
 
 test('groups measurements by day in order of first appearance, and counts 12:00 as morning', () => {
@@ -81,7 +78,10 @@ test('computes the date range of each list filter, and omits the current year fr
   expect(dateRanges.map(startDateText)).toEqual(['2027-05-31', '2028-03-02', '2028-05-01', '2028-05-24', '']);
   // Date ranges end tomorrow, because a relative may record measurements in a time zone where it is already tomorrow.
   expect(endDateText()).toBe('2028-06-01');
-  expect([shortDate('2028-05-30 08:00'), shortDate('2027-05-30 08:00')]).toEqual(['05-30', '2027-05-30']);
+  expect([shortDateText('2028-05-30 08:00'), shortDateText('2027-05-30 08:00')]).toEqual([
+    '05-30',
+    '2027-05-30',
+  ]);
   jest.useRealTimers();
 });
 
@@ -97,15 +97,18 @@ test.each([
     values: [],
     periodText: '',
   }));
-  expect(visibleRangeOf(kinds[name], measurements)).toEqual({ start, end });
-  expect(visibleRangeOf(kinds[name], measurements.toReversed())).toEqual({ start: 0, end: end - start });
+  expect(visibleRangeOf(measurementKinds[name], measurements)).toEqual({ start, end });
+  expect(visibleRangeOf(measurementKinds[name], measurements.toReversed())).toEqual({
+    start: 0,
+    end: end - start,
+  });
 });
 
 test('charts systolic and diastolic pressure separately, with either name of the diastolic field', () => {
   const measurements = [{ diastolicPressureVal: 86 }, { diastolicPressure: '87' }].map(diastolicField =>
     parsePressure({ systolicPressureVal: 138, ...diastolicField }),
   );
-  expect(pressureHighlightOptionOf(kinds.pressure, measurements, -1).series).toMatchObject([
+  expect(pressureHighlightOptionOf(measurementKinds.pressure, measurements, -1).series).toMatchObject([
     { id: 'column' },
     { id: 'systolic', data: [138, 138] },
     { id: 'diastolic', data: [86, 87] },
@@ -113,7 +116,7 @@ test('charts systolic and diastolic pressure separately, with either name of the
 });
 
 test('shows a placeholder for a missing value', () => {
-  expect(valueText(kinds.pressure, parsePressure({ systolicPressureVal: 130 }))).toBe('130/--');
+  expect(valueText(measurementKinds.pressure, parsePressure({ systolicPressureVal: 130 }))).toBe('130/--');
 });
 
 test("labels a high value's bar with an arrow, and a non-numeric value's bar with the meter's text", () => {
@@ -121,9 +124,11 @@ test("labels a high value's bar with an arrow, and a non-numeric value's bar wit
     parseSugar({ bloodSugarVal, measuringPoint: 1 }),
   );
   const data = [{ value: 0, label: { formatter: 'HI' } }, '5', { value: '12', label: { formatter: '12↑' } }];
-  expect(barOptionOf(kinds.sugar, measurements).series).toMatchObject([{ data }]);
+  expect(barOptionOf(measurementKinds.sugar, measurements).series).toMatchObject([{ data }]);
   const unratedMeasurements = [parseSugar({ bloodSugarVal: '9.5' })]; // without a period of the day
-  expect(barOptionOf(kinds.sugar, unratedMeasurements).series).toMatchObject([{ data: [{ value: '9.5' }] }]);
+  expect(barOptionOf(measurementKinds.sugar, unratedMeasurements).series).toMatchObject([
+    { data: [{ value: '9.5' }] },
+  ]);
 });
 
 test.each<[Edition, string, string, string, string]>([
@@ -144,9 +149,9 @@ test.each<[Edition, string, string, string, string]>([
     startService({ app: AppCode[edition], hospitalArr });
     expect(kindNames.filter(kind => isKindAvailable(front(), kind)).join(' ')).toBe(expectedKinds);
     expect(kindNames.filter(kind => hasBluetoothMeter(front(), kind)).join(' ')).toBe(expectedMeters);
-    const filterTitlesOf = (name: KindName) =>
+    const filterTextsOf = (name: MeasurementKindName) =>
       sourceFiltersOf(front(), name).map(({ title, code }) => title + code);
-    expect([filterTitlesOf('pressure').join(' '), filterTitlesOf('sugar').join(' ')]).toEqual([
+    expect([filterTextsOf('pressure').join(' '), filterTextsOf('sugar').join(' ')]).toEqual([
       expectedPressureFilters,
       expectedSugarFilters,
     ]);

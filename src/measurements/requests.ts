@@ -4,18 +4,18 @@ import { type Page, pageParser } from '../trelliskit/screens/load';
 import type { Service } from '../trelliskit/service';
 import { pause } from '../trelliskit/service/hooks';
 import { measurementHospitalOf } from './hospital';
-import type { KindName } from './kinds';
+import type { MeasurementKindName } from './kinds';
 import { type Measurement, parsePressure, parseSugar, parseTemperature } from './measurement';
 import { measurementOperations } from './operations';
-import { allSourcesFilter, type Source, type SourceFilter } from './rules';
+import { allSourcesFilter, type MeasurementSource, type SourceFilter } from './rules';
 import { type DateRange, endDateText, startDateText } from './times';
 
-interface Filter {
+interface MeasurementFilter {
   dateRange: DateRange;
   sourceFilter: SourceFilter;
 }
 
-interface Requests {
+interface KindRequests {
   /** Loads a member's latest measurements, in the order in which the chart shows them. */
   loadLatest(service: Service, pid: string): Promise<Result<Measurement[]>>;
   /** Loads one page of a member's measurements. `filter` narrows the results, for example by date. */
@@ -23,7 +23,7 @@ interface Requests {
     service: Service,
     pid: string,
     pageNo: number,
-    filter?: Filter,
+    filter?: MeasurementFilter,
   ): Promise<Result<Page<Measurement>>>;
   /** Adds a measurement, or updates the measurement if it has an `id`. */
   save(
@@ -36,15 +36,15 @@ interface Requests {
   ): Promise<Result<unknown>>;
   remove(service: Service, id: unknown): Promise<Result<unknown>>;
 }
-export type EntrySource = typeof Source.User | typeof Source.Meter;
+export type EntrySource = typeof MeasurementSource.User | typeof MeasurementSource.Meter;
 
-const dateFieldsOf = ({ dateRange }: Filter) => ({
+const dateFieldsOf = ({ dateRange }: MeasurementFilter) => ({
   startDate: startDateText(dateRange),
   endDate: `${endDateText()} 23:59`,
 });
 
 /** The platform requests for each kind of measurement. */
-export const requests: Record<KindName, Requests> = {
+export const requestsByKind: Record<MeasurementKindName, KindRequests> = {
   pressure: {
     loadLatest({ launch, call }, pid) {
       const { userId } = launch;
@@ -174,4 +174,4 @@ export const requests: Record<KindName, Requests> = {
  * Shows the loading indicator briefly after a write request, to give the platform time to apply the change. Without the
  * wait, the previous screen would reload too early and show old data.
  */
-export const waitForUpdate = ({ busy }: Service) => busy(() => pause(800), '正在提交');
+export const pauseAfterWrite = ({ busy }: Service) => busy(() => pause(800), '正在提交');

@@ -1,24 +1,24 @@
 import type { Service } from '../trelliskit/service';
 import { inEditions, isStaffApp } from '../trelliskit/service/editions';
 import { measurementHospitalOf } from './hospital';
-import type { KindName } from './kinds';
+import type { MeasurementKindName } from './kinds';
 
 // Rules that differ by edition and hospital.
 
-export const isKindAvailable = ({ isEdition }: Service, kind: KindName) =>
+export const isKindAvailable = ({ isEdition }: Service, kind: MeasurementKindName) =>
   kind !== 'temperature' || isEdition('RILOM');
 
 /**
  * Whether the host can connect a Bluetooth meter for this kind of measurement. The host passes the meter's readings to
  * `EntryPage`, which saves them.
  */
-export function hasBluetoothMeter({ isEdition }: Service, kind: KindName): boolean {
+export function hasBluetoothMeter({ isEdition }: Service, kind: MeasurementKindName): boolean {
   if (kind === 'pressure') return isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'PELOV', 'RUVEM');
   return kind === 'sugar' && isEdition('RILOM', 'PELOV');
 }
 /** Whether patients have meters that send readings directly to the platform. No edition has such meters yet. */
 export const hasCloudMeters = () => false;
-export const hasMeter = (service: Service, kind: KindName) =>
+export const hasMeter = (service: Service, kind: MeasurementKindName) =>
   hasBluetoothMeter(service, kind) || (kind === 'pressure' && hasCloudMeters());
 
 /**
@@ -29,32 +29,35 @@ export const canSendHealthRecords = (service: Service) => !isStaffApp(service);
 /** Whether staff see a notice that the patient's measurements are for reference only. */
 export const hasReferenceOnlyNotice = inEditions('RILOM_DOCTOR', 'RILOM_NURSE');
 
-export const hasTips = inEditions('RILOM');
+export const hasEntryTips = inEditions('RILOM');
 
 /** Codes for the source of a measurement, used in records and filters. */
-export const Source = { Any: '0', Meter: '1', User: '2', Hospital: '3' } as const;
+export const MeasurementSource = { Any: '0', Meter: '1', User: '2', Hospital: '3' } as const;
 
 export interface SourceFilter {
   title: string;
-  code: (typeof Source)[keyof typeof Source];
+  code: (typeof MeasurementSource)[keyof typeof MeasurementSource];
   hospitalNo?: string;
 }
 
-export const allSourcesFilter: SourceFilter = { title: '全部', code: Source.Any };
-const manualFilter: SourceFilter = { title: '自己录入', code: Source.User };
-const meterFilter: SourceFilter = { title: '智能测量', code: Source.Meter };
+export const allSourcesFilter: SourceFilter = { title: '全部', code: MeasurementSource.Any };
+const manualFilter: SourceFilter = { title: '自己录入', code: MeasurementSource.User };
+const meterFilter: SourceFilter = { title: '智能测量', code: MeasurementSource.Meter };
 
 /**
  * Returns the filters that select measurements by source. Temperature records have no source, so they have no filters.
  */
-export function sourceFiltersOf({ service, isEdition }: Service, kind: KindName): readonly SourceFilter[] {
+export function sourceFiltersOf(
+  { service, isEdition }: Service,
+  kind: MeasurementKindName,
+): readonly SourceFilter[] {
   if (kind === 'temperature') return [];
   const hasMeterFilter =
     kind === 'sugar' ? isEdition('RILOM') : isEdition('TIGAM', 'VOMAR', 'RILOM', 'NAPEL', 'PAVEK');
   if (hasMeterFilter) return [manualFilter, meterFilter, allSourcesFilter];
   const { hospitalNo, name } = measurementHospitalOf(service);
   if (kind === 'sugar' && name) {
-    const hospitalFilter = { title: name, code: Source.Hospital, hospitalNo };
+    const hospitalFilter = { title: name, code: MeasurementSource.Hospital, hospitalNo };
     return [manualFilter, hospitalFilter, allSourcesFilter];
   }
   return [manualFilter, allSourcesFilter];

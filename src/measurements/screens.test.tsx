@@ -523,18 +523,18 @@ test('links a cloud meter, shows its reading and unlinks it', async () => {
   await press('绑定设备');
   await press('下一步');
   await screen.findByText('请录入设备ID');
-  const bind = async (deviceNo: string) => {
+  const submitDeviceNo = async (deviceNo: string) => {
     await fireEvent.changeText(await screen.findByLabelText('设备ID'), deviceNo);
     await press('下一步');
     await press('完成');
   };
-  await bind('123');
+  await submitDeviceNo('123');
   await screen.findByText('请选择按键号');
   await press('客');
   await press('完成');
   await screen.findByText('未找到该设备，请核对设备ID');
   await press('上一步');
-  await bind('12345678');
+  await submitDeviceNo('12345678');
   await screen.findByText('周桂芳 | 云血压计-客');
   await screen.findByText('您本次血压正常');
   expect(getRequestFields()).toContainEqual(

@@ -34,7 +34,7 @@ const minutesSinceMidnight = (time: string) => {
 const MINUTES_PER_DAY = 24 * 60;
 
 /** Returns the current time, e.g. "2026-12-20 08:05". */
-export const timeNow = () => dateTimeText(dateTimeOf(new Date()));
+export const currentTimeText = () => dateTimeText(dateTimeOf(new Date()));
 
 /** Returns whether a time is in the future, allowing two minutes for differences between clocks. */
 export const isInFuture = (time: string) => (parseTime(time)?.getTime() ?? 0) > Date.now() + 2 * 60000;
@@ -61,7 +61,7 @@ export const halfOfDayText = (time: string) => {
 };
 
 /** Formats a date, omitting the year if it is the current year. */
-export const shortDate = (time: string) => {
+export const shortDateText = (time: string) => {
   const date = datePart(time);
   return date.startsWith(`${new Date().getFullYear()}-`) ? date.slice(5) : date;
 };

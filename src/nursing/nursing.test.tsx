@@ -17,7 +17,7 @@ import {
 import { deviceOS } from '../trelliskit/device/platform';
 import { host } from '../trelliskit/host';
 import { calculateTotal, type HomeVisitForm } from './apply/order';
-import { nextServiceTime } from './apply/time';
+import { findNextServiceTime } from './apply/time';
 import { parseNursingServiceInfo } from './service';
 
 // Replaces a questionnaire's web page with a text element that shows the page's URL. Tapping the element completes the
@@ -25,9 +25,9 @@ import { parseNursingServiceInfo } from './service';
 jest.mock('../trelliskit/web/htmlView', () => {
   const { createElement } = jest.requireActual('react');
   const { Text } = jest.requireActual('react-native');
-  const actual = jest.requireActual('../trelliskit/web/htmlView');
+  const actualModule = jest.requireActual('../trelliskit/web/htmlView');
   return {
-    ...actual,
+    ...actualModule,
     HtmlView: (props: { url?: string; onMessage?(message: unknown): void }) =>
       props.url
         ? createElement(
@@ -35,19 +35,19 @@ jest.mock('../trelliskit/web/htmlView', () => {
             { onPress: () => props.onMessage?.({ type: 'nursFormData', data: { surveyResultId: 'S7' } }) },
             props.url,
           )
-        : createElement(actual.HtmlView, props),
+        : createElement(actualModule.HtmlView, props),
   };
 });
 
 afterEach(() => jest.useRealTimers());
 
-async function openNursing(fields: Record<string, string> = {}) {
-  await openService('NurseService', { app: 'PAVEK', ...fields });
+async function openNursing(launchParams: Record<string, string> = {}) {
+  await openService('NurseService', { app: 'PAVEK', ...launchParams });
   await press('同意以上内容');
 }
 
-async function openForm(fields?: Record<string, string>) {
-  await openNursing(fields);
+async function openForm(launchParams?: Record<string, string>) {
+  await openNursing(launchParams);
   await press('PICC导管维护');
   await press('立即预约');
 }
@@ -61,7 +61,7 @@ async function fillInForm(answer: '是' | '否') {
   await fireEvent.press(await screen.findByLabelText(/^服务时间 时间范围8:00~18:00/));
   await screen.findByText('服务时间 8:00~18:00');
   await press('确定');
-  for (const choice of screen.getAllByText(answer)) await fireEvent.press(choice);
+  for (const answerButton of screen.getAllByText(answer)) await fireEvent.press(answerButton);
   await fireEvent.changeText(getIllnessInput(), '敷料边缘卷起，穿刺点周围有点发红');
 }
 
@@ -175,10 +175,10 @@ test("submits only the chosen member's photos and questionnaire after switching 
 });
 
 test('assigns text entered before the member list loaded to the member whom the user then chooses', async () => {
-  const release = holdBack('querypatientlist');
+  const releaseMemberList = holdBack('querypatientlist');
   await openForm();
   await fireEvent.changeText(await screen.findByLabelText('症状描述'), '妈妈的症状');
-  await release();
+  await releaseMemberList();
   expect(screen.queryByText(/^林知夏/)).toBeNull();
   await fireEvent.press(screen.getByLabelText('服务用户 请选择'));
   await press('周桂芳');
@@ -302,11 +302,11 @@ test('offers to check the order list when a submission gets no response, and kee
 test('does not accept an empty consent letter that loads after the user has left the page', async () => {
   await openForm();
   answerWith('selecttemplate', { errCode: '0', data: { informedTemplateId: 'empty', content: '' } });
-  const release = holdBack('selecttemplate');
+  const releaseConsentLetter = holdBack('selecttemplate');
   await press('《护理服务知情同意书》');
   await screen.findByRole('header', { name: '护理服务知情同意书' });
   await goBack();
-  await release();
+  await releaseConsentLetter();
   expect(askedOfHost('popView')).toEqual([]);
   expect(screen.getByRole('checkbox').props.accessibilityState).toMatchObject({ checked: false });
 });
@@ -322,7 +322,7 @@ test.each([
   ['2026-12-25T08:00', '2026-12-25 17:00', '2026-12-26 08:00'],
 ])('at %s, adjusts the requested time "%s" to %s', (currentTime, requestedTime, expectedTime) => {
   jest.useFakeTimers({ now: new Date(`${currentTime}+08:00`) });
-  expect(nextServiceTime(requestedTime)).toBe(expectedTime);
+  expect(findNextServiceTime(requestedTime)).toBe(expectedTime);
 });
 
 test('cancels an order with the cancelType for its status, then shows that the user cancelled it', async () => {
@@ -392,25 +392,25 @@ async function payWithoutResult() {
 }
 
 test('leaves the payment page when the platform confirms a payment that the host never reported', async () => {
-  const confirmPayment = await payWithoutResult();
-  await confirmPayment();
+  const markOrderPaid = await payWithoutResult();
+  await markOrderPaid();
   await advanceTime(10000);
   await screen.findByText('您已成功申请上门服务！');
 });
 
 test('keeps waiting for the confirmation of a payment when a response has no data', async () => {
-  const confirmPayment = await payWithoutResult();
+  const markOrderPaid = await payWithoutResult();
   answerWith('querynusringorderdetail', { errCode: '0' });
   await advanceTime(10000);
   await screen.findByText('支付确认中');
   answerAsAlways();
-  await confirmPayment();
+  await markOrderPaid();
   await advanceTime(60000);
   await screen.findByText('您已成功申请上门服务！');
 });
 
 test("offers no second payment while a payment without a result awaits the platform's confirmation", async () => {
-  const confirmPayment = await payWithoutResult();
+  const markOrderPaid = await payWithoutResult();
   await advanceTime(5000);
   await press('查看预约');
   await screen.findByRole('header', { name: '服务详情' });
@@ -419,7 +419,7 @@ test("offers no second payment while a payment without a result awaits the platf
   await goBack();
   await screen.findByText(/^款项正在确认/);
   expect(screen.getAllByText('去支付')).toHaveLength(2);
-  await confirmPayment();
+  await markOrderPaid();
   await advanceTime(60000);
   await screen.findByText('待评估');
   expect(screen.queryByText('支付确认中')).toBeNull();
@@ -750,12 +750,16 @@ test('neither preselects nor accepts a member without a card', async () => {
 });
 
 test("treats the total as unknown, not free, when the basic package's price isn't a number", () => {
-  const totalWith = (baseConsumPrice: string) =>
+  const calculateTotalWith = (baseConsumPrice: string) =>
     calculateTotal(
       parseNursingServiceInfo({ price: 0, visitPrice: 0, baseConsumPrice }),
       {} as HomeVisitForm,
     );
-  expect([totalWith('36'), totalWith(''), totalWith('面议')]).toEqual([36, 0, NaN]);
+  expect([calculateTotalWith('36'), calculateTotalWith(''), calculateTotalWith('面议')]).toEqual([
+    36,
+    0,
+    NaN,
+  ]);
 });
 
 test('offers no in-app payment for a surcharge that is payable at the hospital', async () => {
@@ -862,8 +866,8 @@ test.each<Record<string, string>>([
   { lookReportAndVisitParmas: JSON.stringify({ orderId: 'N7' }) },
 ])(
   "opens a push notification's order from any launch parameter that can carry its ID: %j",
-  async launchFields => {
-    await openService('NurseService', { app: 'PAVEK', isPush: '1', ...launchFields });
+  async launchParams => {
+    await openService('NurseService', { app: 'PAVEK', isPush: '1', ...launchParams });
     await waitFor(() => expect(asked('orderId')).toMatchObject({ orderId: 'N7' }));
     await fireEvent.press(await screen.findByLabelText('返回'));
     expect(askedOfHost('popView')).toEqual(['popView_push']);

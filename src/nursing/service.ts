@@ -1,7 +1,7 @@
 import { listParser, numberOf, recordParser, textOf } from '../trelliskit/rules/json';
 import { amountOf, formatMoney, sumAmounts } from '../trelliskit/rules/money';
 
-const serviceFields = {
+const serviceFieldParsers = {
   serviceId: textOf,
   serviceName: textOf,
   serviceDesc: textOf,
@@ -11,7 +11,7 @@ const serviceFields = {
   visitPrice: textOf,
   baseConsumPrice: textOf,
 };
-export const parseNursingServices = listParser(recordParser(serviceFields));
+export const parseNursingServices = listParser(recordParser(serviceFieldParsers));
 export type NursingServiceItem = ReturnType<typeof parseNursingServices>[number];
 
 /** Parses a list of nursing consumables. */
@@ -30,7 +30,7 @@ export const parseConsumables = listParser(
 export type NursingConsumable = ReturnType<typeof parseConsumables>[number];
 
 export const parseNursingServiceInfo = recordParser({
-  ...serviceFields,
+  ...serviceFieldParsers,
   serviceSummar: textOf,
   serviceForPeople: textOf,
   serviceRisk: textOf,

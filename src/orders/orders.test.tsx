@@ -360,8 +360,12 @@ test('clears the area codes and reloads the delivery fee when an address moves',
   await press(/^东岭省云溪市城东区春和街道/);
   const releaseFee = holdBack('querydeliveryamount');
   await moveAddress();
-  const noCodes = { provinceCode: '', cityCode: '', countyCode: '', villageCode: '' };
-  expect(asked('villageDetailAddress')).toMatchObject({ ...noCodes, county: '城北区', village: '春和花园' });
+  const emptyAreaCodes = { provinceCode: '', cityCode: '', countyCode: '', villageCode: '' };
+  expect(asked('villageDetailAddress')).toMatchObject({
+    ...emptyAreaCodes,
+    county: '城北区',
+    village: '春和花园',
+  });
   await press(/^林国栋/);
   await waitFor(() => expect(screen.queryByText('我的收货地址')).toBeNull());
   expect(screen.queryByText('¥9630.40')).toBeNull();
@@ -634,8 +638,8 @@ const submittedOrder = {
 test('the payment screen shows the deadline and pays through the host, not the native module, on iOS and Android', async () => {
   overrideResponse('getpatrecipeorderdetail', () => ({ ...submittedOrder, payTimeOut: '1800' }));
   const nativePay = jest.fn();
-  const modules = { weixinPrescription: nativePay, alipayPrescription: nativePay };
-  const replacedModule = jest.replaceProperty(nativeModules, 'QLVRPayModule', modules);
+  const payModule = { weixinPrescription: nativePay, alipayPrescription: nativePay };
+  const replacedModule = jest.replaceProperty(nativeModules, 'QLVRPayModule', payModule);
   await openScreens({ Tester: PaymentTester, ...prescriptionOrderRoutes }, [orderEndpoints]);
   await press('去支付');
   expect((await screen.findAllByText('¥20.30')).length).toBeGreaterThan(0);
@@ -731,8 +735,8 @@ test.each([
   [{ recipeAmount: '1280.500', payAmount: '1292.50', deliveryAmount: 12 }, 1280.5],
   [{ recipeAmount: '1280.500', payAmount: '1292.50', getDrugWay: '2' }, 1280.5],
   [{ recipeAmount: '1280.500' }, 1280.5],
-])('for order %j, the medicines cost %s for pick-up', (raw, cost) => {
-  expect(pickUpCostOf(parseOrder(raw))).toBe(cost);
+])('for order %j, the medicines cost %s for pick-up', (raw, expectedCost) => {
+  expect(pickUpCostOf(parseOrder(raw))).toBe(expectedCost);
 });
 
 test("keeps the platform's amount format for the original prescription", () => {
@@ -923,7 +927,7 @@ test.each([
   [undefined, '立即支付', 0],
 ])(
   'does not submit an inspection order priced "%s" as free of charge',
-  async (totalPrice, buttonText, paymentCount) => {
+  async (totalPrice, buttonText, expectedPaymentCount) => {
     const applInsps = totalPrice ? [{ itemname: '冠状动脉CT血管成像', amount: '1', totalPrice }] : [];
     overrideResponse('queryorderdetail', () => ({ applInsps, totalPrice: undefined }));
     overrideResponse('queryorderlist', ({ list }) => ({
@@ -931,9 +935,9 @@ test.each([
     }));
     await openOrder('isInspectionList', 0, '');
     await press(buttonText);
-    if (paymentCount) await screen.findByText('未支付');
-    expect(askedOfHost('weixinInspection')).toHaveLength(paymentCount);
-    expect(!!screen.queryByText(/^费用暂时无法确认/)).toBe(!paymentCount);
+    if (expectedPaymentCount) await screen.findByText('未支付');
+    expect(askedOfHost('weixinInspection')).toHaveLength(expectedPaymentCount);
+    expect(!!screen.queryByText(/^费用暂时无法确认/)).toBe(!expectedPaymentCount);
     expect(asked('wechatTradeType')).toBeUndefined();
   },
 );
@@ -954,10 +958,10 @@ test('reloads the list when the current tab is pressed again', async () => {
   await screen.findAllByText('查看详情');
   const countRequests = () =>
     askedOfHost('signParams').filter(fields => Object(fields).pageNum !== undefined).length;
-  const countBefore = countRequests();
+  const requestCountBefore = countRequests();
   await press('未完成');
   await screen.findAllByText('查看详情');
-  expect(countRequests()).toBe(countBefore + 1);
+  expect(countRequests()).toBe(requestCountBefore + 1);
 });
 
 test('a medical record shows only the sections that the doctor filled in', async () => {

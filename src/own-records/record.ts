@@ -37,7 +37,8 @@ export type EmrDocument = StoredDocument | NewPhoto;
  * `photo` would be unsafe, because the platform could send a `photo` field in a stored document.
  */
 export const isNewPhoto = (document: EmrDocument): document is NewPhoto => !('docId' in document);
-export const keyOf = (document: EmrDocument) => (isNewPhoto(document) ? document.photo : document.docId);
+export const documentKeyOf = (document: EmrDocument) =>
+  isNewPhoto(document) ? document.photo : document.docId;
 
 /** The values of a record's `doctorViewFlag`: whether doctors may view the record. */
 export const DoctorAccess = { Allowed: '1', Denied: '2' } as const;
@@ -109,12 +110,12 @@ export function withoutDuplicateDocuments<G extends DocumentGroup>([
   ...groups
 ]: readonly G[]): G[] {
   if (!firstGroup) return [];
-  const typedDocumentIds = new Set(groups.flatMap(({ docIndexs }) => docIndexs.map(({ docId }) => docId)));
-  const untypedGroup = {
+  const idsInOtherGroups = new Set(groups.flatMap(({ docIndexs }) => docIndexs.map(({ docId }) => docId)));
+  const remainingFirstGroup = {
     ...firstGroup,
-    docIndexs: firstGroup.docIndexs.filter(({ docId }) => !typedDocumentIds.has(docId)),
+    docIndexs: firstGroup.docIndexs.filter(({ docId }) => !idsInOtherGroups.has(docId)),
   };
-  return untypedGroup.docIndexs.length ? [untypedGroup, ...groups] : groups;
+  return remainingFirstGroup.docIndexs.length ? [remainingFirstGroup, ...groups] : groups;
 }
 
 export const doctorText = ({ doctorName, visitDept, hospitalName }: EmrRecord) =>

@@ -56,17 +56,17 @@ const comparedFields = [
 
 /**
  * Finds a newly created record whose ID is unknown because the create request got no response. Looks for a record that
- * matches one of `submittedDrafts`. Skips records that have documents, and records that already existed (`olderIds`
- * holds their IDs).
+ * matches one of `submittedDrafts`. Skips records that have documents, and records that already existed
+ * (`olderRecordIds` holds their IDs).
  */
 export const findNewRecord = (
   service: Service,
   pid: string,
   submittedDrafts: readonly Draft[],
-  olderIds: readonly string[],
+  olderRecordIds: readonly string[],
 ) =>
   findRecord(service, pid, record => {
-    if (record.listReport.length || olderIds.includes(record.visitId)) return false;
+    if (record.listReport.length || olderRecordIds.includes(record.visitId)) return false;
     const listedDraft = withNormalisedDates(draftOf(record));
     return submittedDrafts
       .map(withNormalisedDates)

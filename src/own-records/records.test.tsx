@@ -18,7 +18,13 @@ import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { JsonStorage } from '../trelliskit/storage';
 import { pendingPhotosKey } from '../trelliskit/storage/account';
 import { draftOf } from './form/draft';
-import { documentsOf, isNewPhoto, keyOf, parseRecordDetail, withoutDuplicateDocuments } from './record';
+import {
+  documentKeyOf,
+  documentsOf,
+  isNewPhoto,
+  parseRecordDetail,
+  withoutDuplicateDocuments,
+} from './record';
 import { findNewRecord } from './recordList';
 import { useUploads } from './uploads';
 
@@ -29,7 +35,7 @@ import { useUploads } from './uploads';
 const requestsWith = (field: string) =>
   askedOfHost('signParams').filter(fields => Object(fields)[field] !== undefined);
 
-async function addPhoto(contents: string | string[], ...buttonTexts: string[]) {
+async function addPhotos(contents: string | string[], ...buttonTexts: string[]) {
   givePhotos(...[contents].flat());
   await fireEvent.press(await screen.findByRole('button', { name: /^(拍下病历或报告|添加图片)$/ }));
   await press('从手机相册选择');
@@ -49,8 +55,8 @@ test('saves a record and its classified photos for the member whose tab was open
   await press('林小满');
   await screen.findByText('暂无自建病历');
   await fillInNewRecord('急性支气管炎');
-  await addPhoto('first', '检查', 'CT', '下一步');
-  await addPhoto('second', '检验', '下一步');
+  await addPhotos('first', '检查', 'CT', '下一步');
+  await addPhotos('second', '检验', '下一步');
   expect(screen.getByLabelText('图片1 CT')).toBeTruthy();
   expect(screen.getByLabelText('图片2 未分类')).toBeTruthy();
   const releaseUpload = holdBack('uploaddoc');
@@ -101,7 +107,7 @@ test('keeps the record and its photos in the form when the platform rejects it',
   await press('必填');
   await press('确定');
   await fireEvent.changeText(screen.getByLabelText('诊断结果'), '拒绝');
-  await addPhoto('kept', '下一步');
+  await addPhotos('kept', '下一步');
   await press('保存');
   await screen.findByText('诊断结果不能为空');
   expect(screen.getByLabelText('图片1 未分类')).toBeTruthy();
@@ -114,7 +120,7 @@ test('finds the new record and uploads its photos when the create request succee
   await press('林小满');
   await screen.findByText('暂无自建病历');
   await fillInNewRecord('急性支气管炎');
-  await addPhoto('kept', '下一步');
+  await addPhotos('kept', '下一步');
   await press('保存');
   await press('去查看');
   await screen.findByText('急性支气管炎');
@@ -128,7 +134,7 @@ test('saves later edits to the same record when the first save got no response',
   await press('林小满');
   await screen.findByText('暂无自建病历');
   await fillInNewRecord('头痛');
-  await addPhoto('kept', '下一步');
+  await addPhotos('kept', '下一步');
   loseResponsesOf('sbcase/add');
   await press('保存');
   await press('留在本页');
@@ -145,7 +151,7 @@ test('checks that an update without a response was stored before uploading the n
   await press('更多');
   await press('编辑');
   await fireEvent.changeText(await screen.findByLabelText('诊断结果'), '荨麻疹');
-  await addPhoto('new', '下一步');
+  await addPhotos('new', '下一步');
   answerWith('sbcase/update');
   await press('保存');
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
@@ -176,7 +182,7 @@ test('keeps the record and its photos in the form when the save never reached th
   await press('林小满');
   await screen.findByText('暂无自建病历');
   await fillInNewRecord('头痛');
-  await addPhoto('kept', '下一步');
+  await addPhotos('kept', '下一步');
   answerWith('sbcase/add');
   const olderRecords = [
     { startDateTime: dayText(dayOf(new Date())), listReport: [{ reportTypeName: '处方', reportCount: 1 }] },
@@ -287,11 +293,12 @@ test('does not save the record if the user stops waiting for the earlier records
 });
 
 /** Lets requests to URLs with these endings reach the platform, but drops their responses. */
-function loseResponsesOf(...endings: string[]) {
+function loseResponsesOf(...urlEndings: string[]) {
   const originalFetch = globalThis.fetch;
   globalThis.fetch = async (url, request) => {
     const response = await originalFetch(url, request);
-    if (endings.some(end => String(url).endsWith(end))) throw new TypeError('Network request failed');
+    if (urlEndings.some(urlEnding => String(url).endsWith(urlEnding)))
+      throw new TypeError('Network request failed');
     return response;
   };
 }
@@ -299,7 +306,7 @@ function loseResponsesOf(...endings: string[]) {
 test('checks whether a photo was already uploaded before sending it again', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await fillInNewRecord('咳嗽');
-  await addPhoto(['one', 'two'], '下一步');
+  await addPhotos(['one', 'two'], '下一步');
   loseResponsesOf('uploaddoc');
   await press('保存');
   await waitFor(() => expect(requestsWith('doc')).toHaveLength(2));
@@ -310,7 +317,7 @@ test('checks whether a photo was already uploaded before sending it again', asyn
   await press('更多');
   await press('编辑');
   await screen.findByLabelText(/^图片2/);
-  await addPhoto('three', '下一步');
+  await addPhotos('three', '下一步');
   await screen.findByLabelText(/^图片3/);
   loseResponsesOf('uploaddoc');
   const releaseUpload = holdBack('uploaddoc');
@@ -328,7 +335,7 @@ test('checks whether a photo was already uploaded before sending it again', asyn
 test('sends a photo again when the first upload never reached the platform', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await fillInNewRecord('咳嗽');
-  await addPhoto('one', '下一步');
+  await addPhotos('one', '下一步');
   answerWith('uploaddoc');
   await press('保存');
   await screen.findByText('病历已保存，但有1张照片没有上传成功。');
@@ -344,14 +351,14 @@ test('sends a photo again when the first upload never reached the platform', asy
 test('keeps a photo pending when the request for the document count returns no record', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await fillInNewRecord('咳嗽');
-  await addPhoto('one', '下一步');
+  await addPhotos('one', '下一步');
   await press('保存');
   await waitFor(() => expect(requestsWith('doc')).toHaveLength(1));
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
   await press('咳嗽');
   await press('更多');
   await press('编辑');
-  await addPhoto('two', '下一步');
+  await addPhotos('two', '下一步');
 
   // Before uploading, the uploader loads the record and counts its documents. Make only this request return a
   // successful response without data.
@@ -371,7 +378,7 @@ test('continues a slow upload when the service is opened again', async () => {
   const userId = 'slow connection';
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await fillInNewRecord('咳嗽');
-  await addPhoto('one', '下一步');
+  await addPhotos('one', '下一步');
   const releaseUpload = holdBack('uploaddoc');
   jest.useFakeTimers({ advanceTimers: true });
   await press('保存');
@@ -397,7 +404,7 @@ test('keeps photos on the phone until they are uploaded or the user discards the
   const userId = 'photographer';
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await fillInNewRecord('照片失败');
-  await addPhoto(['photo 1', 'photo 2'], '下一步');
+  await addPhotos(['photo 1', 'photo 2'], '下一步');
   await press('保存');
   await screen.findByText('病历已保存，但有2张照片没有上传成功。');
   await act(async () => front().dismissModals()); // dismisses the prompt without an answer
@@ -429,7 +436,7 @@ test('keeps photos on the phone until they are uploaded or the user discards the
 test('cancels the remaining photo uploads when their record is deleted', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await fillInNewRecord('咳嗽');
-  await addPhoto(['one', 'two'], '下一步');
+  await addPhotos(['one', 'two'], '下一步');
   const releaseUpload = holdBack('uploaddoc');
   await press('保存');
   await screen.findByText('上传中... 0/2');
@@ -449,7 +456,7 @@ test('cancels the remaining photo uploads when their record is deleted', async (
 test('disables the new record button only for the member whose new record is still uploading', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await fillInNewRecord('咳嗽');
-  await addPhoto('one', '下一步');
+  await addPhotos('one', '下一步');
   const releaseUpload = holdBack('uploaddoc');
   await press('保存');
   await screen.findByText('上传中... 0/1');
@@ -463,8 +470,8 @@ test('disables the new record button only for the member whose new record is sti
 test('keeps earlier photos when the user cancels classifying new ones', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await fillInNewRecord('头痛');
-  await addPhoto('one', '处方', '处方', '下一步');
-  await addPhoto('two', '取消', '确定');
+  await addPhotos('one', '处方', '处方', '下一步');
+  await addPhotos('two', '取消', '确定');
   await waitFor(() => expect(screen.queryByLabelText(/^图片2/)).toBeNull());
   expect(screen.getByLabelText('图片1 处方')).toBeTruthy();
 });
@@ -472,7 +479,7 @@ test('keeps earlier photos when the user cancels classifying new ones', async ()
 test('classifies each photo separately, and shows a message when swiping past the first or last photo', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('新病历');
-  await addPhoto(['one', 'two'], '处方', '处方');
+  await addPhotos(['one', 'two'], '处方', '处方');
   const swipe = async (event: string, x: number) => {
     const row = nativeViews('RCTScrollView').find(({ props }) => props.snapToInterval);
     await fireEvent(row as never, event, { nativeEvent: { contentOffset: { x } } });
@@ -694,7 +701,7 @@ test.each([
   ['a page count and `hasNextPage`', true],
 ])(
   'keeps a record open when its deletion got no response and it is still in a list with %s',
-  async (_, hasNextPageFlag) => {
+  async (_, sendsHasNextPage) => {
     await openService('SelfCreateMedRecord', { app: 'VOMAR' });
     await press('急性荨麻疹');
     await press('更多');
@@ -703,7 +710,7 @@ test.each([
     answerWith('sbcase/list', () => {
       const isLastPage = Object(requestsWith('pageNo').at(-1)).pageNo === 2;
       const { visitId } = Object(requestsWith('visitId').at(-1));
-      const hasNextPage = hasNextPageFlag ? !isLastPage : undefined;
+      const hasNextPage = sendsHasNextPage ? !isLastPage : undefined;
       return { errCode: '0', data: { pages: 2, hasNextPage, list: isLastPage ? [{ visitId }] : [] } };
     });
     await press('确定');
@@ -746,11 +753,13 @@ test.each([
   ['the only documents', [['a', 'b']], 'a b'],
   ['no documents', [], ''],
 ])('lists each document once when the first group has %s', (_, groupedDocumentIds, expectedGroups) => {
-  const reportTypeDocs = groupedDocumentIds.map(group => ({ docIndexs: group.map(docId => ({ docId })) }));
+  const reportTypeDocs = groupedDocumentIds.map(documentIds => ({
+    docIndexs: documentIds.map(docId => ({ docId })),
+  }));
   const record = parseRecordDetail({ visitId: 'own-1', reportTypeDocs });
   expect(documentsOf(record).map(({ docId }) => docId)).toEqual(groupedDocumentIds[0] ?? []);
   const groupTexts = withoutDuplicateDocuments(record.reportTypeDocs).map(({ docIndexs }) =>
-    docIndexs.map(keyOf).join(' '),
+    docIndexs.map(documentKeyOf).join(' '),
   );
   expect(groupTexts.join(' | ')).toBe(expectedGroups);
 });

@@ -37,7 +37,7 @@ export interface PendingUploads {
 export const useUploads = create<Readonly<Record<string, PendingUploads>>>(() => ({}));
 const { getState, setState } = useUploads;
 /** The ID of the account that owns the pending uploads. */
-let ownerId: unknown;
+let uploadsUserId: unknown;
 
 /** Returns the status text for a record's pending uploads. */
 export const uploadStatusText = ({ isUploading, total, pendingPhotos }: PendingUploads) =>
@@ -139,8 +139,8 @@ async function uploadInBackground({ service, showError }: Service, visitId: stri
 export const RecordUploads = {
   /** Restores the uploads that were pending when the app was last closed. */
   async restore({ launch: { userId } }: Service) {
-    if (userId !== ownerId) setState({}, true);
-    ownerId = userId;
+    if (userId !== uploadsUserId) setState({}, true);
+    uploadsUserId = userId;
     const storedUploads = fieldsOf(await JsonStorage.get(pendingPhotosKey(userId)).catch(() => undefined));
     const restoredUploads = Object.entries(storedUploads).map(([visitId, raw]) => {
       const pendingPhotos = listOf<PendingPhoto>(raw).map(storedPhoto => ({
@@ -149,7 +149,8 @@ export const RecordUploads = {
       }));
       return [visitId, { pendingPhotos, total: pendingPhotos.length }];
     });
-    if (userId === ownerId) setState(previous => ({ ...Object.fromEntries(restoredUploads), ...previous }));
+    if (userId === uploadsUserId)
+      setState(previous => ({ ...Object.fromEntries(restoredUploads), ...previous }));
   },
 
   /** Queues a record's photos and starts uploading. `newRecordPid` is the member's ID if the record is new. */

@@ -4,18 +4,18 @@ import type { Routes } from '../trelliskit/screens/navigation';
 import type { BindCardRequest, Question, QuestionAnswer } from './cards/BindCardService';
 import type { CardOption } from './cards/cardHospitals';
 import type { PreviousPage } from './members/create/previousPage';
-import type { DetailRecord } from './members/detail/detailRecord';
+import type { MemberDetail } from './members/detail/detailRecord';
 import type { MemberInfo } from './members/member';
 
 export { type CardOption, type HospitalInfo, loadHospitals } from './cards/cardHospitals';
 export { cardEndpoints, memberEndpoints } from './endpoints';
 export { AddFirstMember } from './members/create/AddFirstMember';
 export { PreviousPage } from './members/create/previousPage';
-export { loadDetail } from './members/detail/detailRecord';
+export { loadMemberDetail } from './members/detail/detailRecord';
 export { RESIDENT_ID_TYPE, tidyIdNo } from './members/idNumber';
 export {
-  documentsOf,
-  isHolder,
+  idDocumentsOf,
+  isAccountHolder,
   type MemberInfo,
   memberText,
   parseMember,
@@ -48,7 +48,7 @@ declare module '../trelliskit/screens/navigation' {
     EditPersonDataPage: {
       item: MemberInfo;
       /** The member's full record. Without it, the form has no health fields, because it would show them as empty. */
-      detail?: DetailRecord;
+      detail?: MemberDetail;
       /**
        * True if the form was opened while choosing a member for a consultation. The form then hides the health fields
        * and does not let the user change the type of identity document.

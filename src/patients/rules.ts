@@ -59,7 +59,7 @@ export const canPickSexAndBirthday = (
  * Whether the form for editing a member sends sex and birthday even when these fields are read-only. This rule does not
  * apply when the form is opened for a consultation.
  */
-export const alwaysSendsSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
+export const sendsReadOnlySexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');
 
 /** Whether the ID document types are loaded with `GetCredentials` instead of `gethospitalcertificatetype`. */

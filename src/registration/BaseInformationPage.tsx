@@ -18,7 +18,7 @@ import {
   type Registration,
   requiresPhotos,
   showTerms,
-  stepTitle,
+  stepTitleFor,
 } from './registration';
 import { usePatientInfoForm } from './usePatientInfoForm';
 
@@ -31,7 +31,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const leaveWarning = draft ? form.hasChanges && UNSAVED_WARNING : '确定放弃此次建档吗？';
   const isFirstStep = origin === OriginalPage.BindCard && !draft && !requiresPhotos(registration);
   useHeader({
-    title: stepTitle(origin, '首诊建档'),
+    title: stepTitleFor(origin, '首诊建档'),
     rightButton: useHistoryButton(registration, isFirstStep),
     leaveWarning,
   });

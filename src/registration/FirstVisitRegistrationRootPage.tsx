@@ -29,7 +29,7 @@ import {
   requiresPhotos,
   residentIdOf,
   showTerms,
-  stepTitle,
+  stepTitleFor,
 } from './registration';
 import { findActiveRegistration } from './storedRegistration';
 
@@ -68,11 +68,11 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
   const navigate = useNavigate();
   const isStartPage = origin === OriginalPage.FirstVisitRegistration;
   const configLoad = useLoad(async () => {
-    const [config, isAlreadyRegistered] = await Promise.all([
+    const [configResult, isAlreadyRegistered] = await Promise.all([
       call(registrationOperations.queryfirstvisitconfig, { hospitalNo }, { parse: parseConfig }),
       origin === OriginalPage.BindCard && !!patient && checkIsRegistered(service, hospitalNo, patient),
     ]);
-    if (!config.ok) return config;
+    if (!configResult.ok) return configResult;
     if (origin === OriginalPage.BreastConsult) {
       // The registration continues only if this request succeeds. The response's data isn't needed.
       const lookupResult = await call(registrationOperations.GetfirstvisitByIdcard, {
@@ -81,7 +81,7 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
       });
       if (!lookupResult.ok) return lookupResult;
     }
-    return success(config.data && { config: config.data, isAlreadyRegistered });
+    return success(configResult.data && { config: configResult.data, isAlreadyRegistered });
   }, [hospitalNo]);
   const { config, isAlreadyRegistered } = configLoad.data ?? {};
   const registration: Registration | undefined = config && {
@@ -92,7 +92,7 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
     type: PatientType.Adult,
   };
   useHeader({
-    title: stepTitle(origin, '首诊建档'),
+    title: stepTitleFor(origin, '首诊建档'),
     rightButton: useHistoryButton(registration, isStartPage),
   });
 
@@ -144,7 +144,7 @@ function StartPage({ registration, onSelect }: StartPageProps) {
     useCallback(() => {
       let isCancelled = false;
       const requestConsent = async () => {
-        const agreed = await showTerms(service, registration, { isObsolete: () => isCancelled });
+        const agreed = await showTerms(service, registration, { isCancelled: () => isCancelled });
         if (agreed) hasAgreed.current = true;
         else if (agreed === undefined && !isCancelled) closeOrReturnToPush(service);
       };

@@ -25,7 +25,7 @@ interface PhotoSlotsProps {
   sideCount: number;
   photos: CertificatePhotos;
   /** Puts a photo into a slot, or clears the slot if `photo` is omitted. */
-  onChange(slot: number, photo?: string): void;
+  onChange(slotIndex: number, photo?: string): void;
 }
 
 /** The slots for adding photos of an ID document, one per side. */
@@ -34,24 +34,24 @@ export function PhotoSlots({ certificateLabel, sideCount, photos, onChange }: Ph
   const themed = useSlotStyles();
   const { primary } = usePalette();
   const openPictures = useOpenPictures('PreviewPicture_VEKOR');
-  const requestedSlot = useRef(0);
+  const requestedSlotIndex = useRef(0);
   const isIdCard = certificateLabel === ID_CARD_NAME;
-  const addBase64Photo = async (slot: number, base64: string) => {
+  const addBase64Photo = async (slotIndex: number, base64: string) => {
     const photo = await saveBase64Photo(base64);
-    if (photo) onChange(slot, photo);
+    if (photo) onChange(slotIndex, photo);
     else toast('图片处理失败，请重试');
   };
   useHostEvent('fristVisitBase', ({ creambase, creamIdType }) => {
     // Put the photo from the host's camera into a slot. For a national ID card, `creamIdType` selects the front or back
     // slot. For any other type of document, use the slot that the user tapped.
-    const idCardSlot = creamIdType === '1' ? 1 : 0;
-    addBase64Photo(isIdCard ? idCardSlot : requestedSlot.current, creambase);
+    const idCardSlotIndex = creamIdType === '1' ? 1 : 0;
+    addBase64Photo(isIdCard ? idCardSlotIndex : requestedSlotIndex.current, creambase);
   });
-  const addPhoto = useSubmit(async (slot: number) => {
+  const addPhoto = useSubmit(async (slotIndex: number) => {
     const source = await askPhotoSource(service);
     if (!source) return;
-    requestedSlot.current = slot;
-    const idCardSideCode = slot === 0 ? '0' : '1';
+    requestedSlotIndex.current = slotIndex;
+    const idCardSideCode = slotIndex === 0 ? '0' : '1';
     const request = {
       cardType: isIdCard ? idCardSideCode : '2',
       cardName: isIdCard ? '' : certificateLabel,
@@ -59,21 +59,21 @@ export function PhotoSlots({ certificateLabel, sideCount, photos, onChange }: Ph
     const camera = deviceOS === 'ios' && host.modules.IDCardCameraModule;
     if (source === 'album') {
       const [photo] = await getPhotos(service, 'album', 1, { quality: 0.8 });
-      if (photo) onChange(slot, photo);
+      if (photo) onChange(slotIndex, photo);
     } else if (camera) {
       const [photo] = (await camera.openCamera(request).catch(() => undefined)) ?? [];
-      if (photo) await addBase64Photo(slot, photo.base64);
+      if (photo) await addBase64Photo(slotIndex, photo.base64);
     } else host.send('creamIdcard', request);
   });
   return (
     <View style={themed.slots}>
-      {sideLabelsOf(certificateLabel, sideCount).map((sideLabel, slot) => {
-        const photo = photos[slot];
+      {sideLabelsOf(certificateLabel, sideCount).map((sideLabel, slotIndex) => {
+        const photo = photos[slotIndex];
         return (
           <View key={sideLabel} style={themed.slot}>
             <Pressable
               style={[themed.frame, !photo && themed.empty]}
-              onPress={() => (photo ? openPictures([photo]) : addPhoto(slot))}
+              onPress={() => (photo ? openPictures([photo]) : addPhoto(slotIndex))}
               accessibilityRole="button"
               accessibilityLabel={photo ? `查看${sideLabel}` : `添加${sideLabel}`}
             >
@@ -81,7 +81,7 @@ export function PhotoSlots({ certificateLabel, sideCount, photos, onChange }: Ph
                 <Image source={{ uri: photo }} style={themed.photo} />
               ) : (
                 <>
-                  {isIdCard && <IdCardSketch hasPortrait={slot === 0} />}
+                  {isIdCard && <IdCardSketch hasPortrait={slotIndex === 0} />}
                   <View style={themed.camera}>
                     <Camera size={26} color={primary} strokeWidth={1.8} />
                   </View>
@@ -92,7 +92,7 @@ export function PhotoSlots({ certificateLabel, sideCount, photos, onChange }: Ph
               <Pressable
                 style={themed.removeButton}
                 hitSlop={12}
-                onPress={() => onChange(slot)}
+                onPress={() => onChange(slotIndex)}
                 accessibilityRole="button"
                 accessibilityLabel={`删除${sideLabel}`}
               >
@@ -137,8 +137,8 @@ export function CertificatePhotoCard({
         {certificateLabel === ID_CARD_NAME ? '身份证照' : '证件照'}
       </Text>
       <View style={themed.row}>
-        {sideLabels.map((sideLabel, slot) => {
-          const photo = photos[slot];
+        {sideLabels.map((sideLabel, slotIndex) => {
+          const photo = photos[slotIndex];
           return (
             photo && (
               <Pressable

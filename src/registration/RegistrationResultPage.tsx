@@ -29,7 +29,7 @@ import {
   type RegistrationConfig,
   registrationOperations,
 } from './registration';
-import { formRoute } from './rules';
+import { formRouteOf } from './rules';
 import {
   addressOf,
   RegistrationStatus,
@@ -110,7 +110,7 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
               text="查看首诊建档登记表"
               kind="main"
               wide
-              onPress={() => navigate(formRoute(service), { firstVisitId })}
+              onPress={() => navigate(formRouteOf(service), { firstVisitId })}
             />
           </Footer>
         </>

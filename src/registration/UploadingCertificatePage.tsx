@@ -43,9 +43,9 @@ async function confirmCertificateOwner(
   { patientName, identityCard }: RecognisedInfo,
 ) {
   const expectedName = patient?.name ?? patientName;
-  const residentId = patient && sexAndBirthdayOfIdNo(identityCard) ? residentIdOf(patient) : '';
+  const expectedIdNo = patient && sexAndBirthdayOfIdNo(identityCard) ? residentIdOf(patient) : '';
   const hasSameName = !patientName || isSameName(patientName, expectedName);
-  const hasSameNumber = !residentId || residentId.toUpperCase() === identityCard.toUpperCase();
+  const hasSameNumber = !expectedIdNo || expectedIdNo.toUpperCase() === identityCard.toUpperCase();
   if (hasSameName && hasSameNumber) return true;
   const text = `证件上是“${hasSameName ? identityCard : patientName}”，不是所选的“${expectedName}”本人。`;
   return (await showDialog({ title: '请核对证件', text, buttons: ['重新拍摄', '继续'] })) === 1;

@@ -2,7 +2,7 @@ import type { MemberInfo } from '../patients';
 import { picturePage } from '../trelliskit/photos/route';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes, RouteTarget, ScreenProps } from '../trelliskit/screens/navigation';
-import { launchValue, type Service, wasOpenedByPush } from '../trelliskit/service';
+import { launchValueOf, type Service, wasOpenedByPush } from '../trelliskit/service';
 import type { CertificatePhotos, Origin, RecognisedInfo, Registration } from './registration';
 import type { StoredRegistration } from './storedRegistration';
 
@@ -89,7 +89,7 @@ declare module '../trelliskit/screens/navigation' {
 
 /** Returns the start route if a push message about a registration opened the service, or `undefined` otherwise. */
 export function registrationRouteFromPush(service: Service): RouteTarget | undefined {
-  const firstVisitId = launchValue(service, 'firstVisitId');
+  const firstVisitId = launchValueOf(service, 'firstVisitId');
   if (!wasOpenedByPush(service) || !firstVisitId) return undefined;
   const hospitalNo = service.launchText('hospitalNo');
   const params = { originalPage: '3', hospitalNo, firstVisitId } as const;

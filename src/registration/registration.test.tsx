@@ -22,10 +22,10 @@ import { registrationRoutes } from '.';
 import { cancelRegistration, type Origin } from './registration';
 
 beforeEach(() => {
-  const contents = ['AAAA', 'BBBB'];
+  const photoContents = ['AAAA', 'BBBB'];
   jest
     .spyOn(photos, 'choosePhotos')
-    .mockImplementation(async () => [await photos.savePhoto(contents.shift() ?? 'CCCC')]);
+    .mockImplementation(async () => [await photos.savePhoto(photoContents.shift() ?? 'CCCC')]);
 });
 
 const enterText = async (label: string | RegExp, text: string) =>
@@ -429,7 +429,7 @@ test('a resumed draft keeps its input and verified phone number, and can be subm
   await enterText('家庭地址', '云栖路88号');
   await press('下一步');
   await screen.findByText('您已超过18岁');
-  const idNumber = childIdNumber();
+  const idNumber = createChildIdNumber();
   await enterText('身份证号', idNumber);
   await press('下一步');
   await press('提交');
@@ -483,7 +483,7 @@ test("requires the passport number instead of an ID number when a child's passpo
 });
 
 test("shows the resident ID number when resuming a child's draft that has a document photo", async () => {
-  const identityCard = childIdNumber();
+  const identityCard = createChildIdNumber();
   const row = { firstVisitId: 'f', patientName: '林小满', status: '1' };
   const certificateFields = { certificateType: '8', patientCredentFrontUrl: 'picture-1' };
   answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
@@ -551,7 +551,7 @@ test('searches for the registration when a submission gets no response, and does
   await press('同意');
   await press('儿童建档');
   await enterText('患者姓名', '林小满');
-  await enterText('身份证号', childIdNumber());
+  await enterText('身份证号', createChildIdNumber());
   await enterText('家庭地址', '云栖路88号');
   await press('下一步');
   await press('提交');
@@ -570,7 +570,7 @@ test('searches for the registration when a submission gets no response, and does
 });
 
 /** Returns a valid ID number of a person who turns 18 tomorrow. */
-function childIdNumber() {
+function createChildIdNumber() {
   const birthday = new Date();
   birthday.setFullYear(birthday.getFullYear() - 18, birthday.getMonth(), birthday.getDate() + 1);
   const birthdayParts = [birthday.getFullYear(), birthday.getMonth() + 1, birthday.getDate()].map(part =>

@@ -1,4 +1,4 @@
-import { documentsOf, type MemberInfo } from '../patients';
+import { idDocumentsOf, type MemberInfo } from '../patients';
 import { savePhoto } from '../trelliskit/device/photos';
 import { readPhoto } from '../trelliskit/photos';
 import type { Failure, Result } from '../trelliskit/request';
@@ -92,7 +92,7 @@ export interface Registration {
  * Returns the title of a registration step. If the registration was opened for a breast consultation, the title is
  * "就诊基本信息" (basic visit details) instead of `title`.
  */
-export const stepTitle = (origin: Origin, title: string): string =>
+export const stepTitleFor = (origin: Origin, title: string): string =>
   origin === OriginalPage.BreastConsult ? '就诊基本信息' : title;
 
 /** Returns whether the registration was opened from the breast clinic consultation, which is a feature of the host. */
@@ -114,7 +114,7 @@ export const ID_CARD_NAME = '身份证';
 
 /** Returns the first valid resident ID number among a member's documents, or an empty string. */
 export const residentIdOf = (member: MemberInfo): string =>
-  documentsOf(member).find(({ idNo = '' }) => sexAndBirthdayOfIdNo(idNo))?.idNo ?? '';
+  idDocumentsOf(member).find(({ idNo = '' }) => sexAndBirthdayOfIdNo(idNo))?.idNo ?? '';
 
 /** Returns the common request fields that identify the app, the hospital and the account. */
 export const commonFieldsFor = ({ launch }: Service, { hospitalNo }: Pick<Registration, 'hospitalNo'>) => {
@@ -124,7 +124,7 @@ export const commonFieldsFor = ({ launch }: Service, { hospitalNo }: Pick<Regist
 
 interface TermsOptions {
   /** Returns true if the terms should no longer be shown. Checked after the request for the terms has finished. */
-  isObsolete?(): boolean;
+  isCancelled?(): boolean;
   /**
    * A confirmation question to ask when the user declines the terms. Declining closes the service, so set this if the
    * user would lose input.
@@ -139,7 +139,7 @@ interface TermsOptions {
 export async function showTerms(
   service: Service,
   { hospitalNo }: Registration,
-  { isObsolete: isCancelled, leaveWarning }: TermsOptions = {},
+  { isCancelled, leaveWarning }: TermsOptions = {},
 ): Promise<boolean | undefined> {
   const agreed = await askForConsent(service, `${FIRST_VISIT_SERVICE_CODE}_1`, {
     hospitalNo,

@@ -7,7 +7,7 @@ import {
   ageFromBirthday,
   hasChineseCharacter,
   isSameName,
-  nameToSend,
+  prepareNameToSend,
   sexText,
 } from '../trelliskit/rules/person';
 import { hasEmoji, withoutSpaces } from '../trelliskit/rules/text';
@@ -31,7 +31,7 @@ import {
   registrationOperations,
   residentIdOf,
 } from './registration';
-import { formRoute } from './rules';
+import { formRouteOf } from './rules';
 import { useStoredPhotos } from './storedRegistration';
 
 /** Returns the name of an ID document type. Returns `ID_CARD_NAME` if no name is known for the type. */
@@ -184,7 +184,7 @@ export function usePatientInfoForm(params: RouteParams) {
   // - The user photographed a child's document, other than a passport or travel permit.
   const isResidentId =
     certificateLabel === ID_CARD_NAME || (isChild && hasPhotos && !isTravelDocument(input.certificateType));
-  const normaliseNumber = (text: string) =>
+  const normaliseCertificateNumber = (text: string) =>
     isResidentId ? tidyIdNo(text, RESIDENT_ID_TYPE) : withoutSpaces(text).slice(0, 100).toUpperCase();
   /** The sex and birthday derived from a valid resident ID number. */
   const sexAndBirthdayFromId =
@@ -200,18 +200,18 @@ export function usePatientInfoForm(params: RouteParams) {
   });
 
   const goToNextStep = useSubmit(async () => {
-    const patientName = nameToSend(info.patientName, draft?.patientName ?? registration.patient?.name);
-    const identityCard = isNewborn ? '' : normaliseNumber(info.identityCard ?? '');
-    const completeInfo = {
+    const patientName = prepareNameToSend(info.patientName, draft?.patientName ?? registration.patient?.name);
+    const identityCard = isNewborn ? '' : normaliseCertificateNumber(info.identityCard ?? '');
+    const normalisedInfo = {
       ...info,
       patientName,
       identityCard,
       familyAddress: withoutSpaces(info.familyAddress),
     };
-    const isPrefilled = prefilledNames.some(name => isSameName(name, patientName));
+    const isNamePrefilled = prefilledNames.some(name => isSameName(name, patientName));
     const hasInvalidNameLength =
-      patientName.length < 2 || (!isPrefilled && isNameTooLong(patientName, certificateLabel));
-    const checks = patientInfoChecksOf(completeInfo, { patientType, isResidentId, hasInvalidNameLength });
+      patientName.length < 2 || (!isNamePrefilled && isNameTooLong(patientName, certificateLabel));
+    const checks = patientInfoChecksOf(normalisedInfo, { patientType, isResidentId, hasInvalidNameLength });
     if (errors.showAny([...checks, ['agreement', !agreed, '请阅读并同意《首诊建档须知》']])) return;
 
     const identity = { name: patientName, certificateNumber: identityCard, isResidentId };
@@ -220,10 +220,10 @@ export function usePatientInfoForm(params: RouteParams) {
     if (needsConfirmation && !(await confirmIdentity(service, identityInformationShow, identity))) return;
 
     // A draft's patient was already checked before the draft was saved.
-    if (!draft && !(await checkPatientEligibility(service, registration, completeInfo))) return;
+    if (!draft && !(await checkPatientEligibility(service, registration, normalisedInfo))) return;
     const blankCertificateFields = { certificateType: undefined, identityCard: undefined };
-    const formInfo = isNewborn ? { ...completeInfo, ...blankCertificateFields } : completeInfo;
-    navigate(formRoute(service), { registration, info: formInfo, photos, draft });
+    const formInfo = isNewborn ? { ...normalisedInfo, ...blankCertificateFields } : normalisedInfo;
+    navigate(formRouteOf(service), { registration, info: formInfo, photos, draft });
   });
 
   return {
@@ -237,7 +237,8 @@ export function usePatientInfoForm(params: RouteParams) {
     setAgreed,
     goToNextStep,
     changeInput,
-    changeCertificateNumber: (text: string) => changeInput({ identityCard: normaliseNumber(text) }),
+    changeCertificateNumber: (text: string) =>
+      changeInput({ identityCard: normaliseCertificateNumber(text) }),
     hasChanges: !isSameValue(input, initialInfo),
     canSelectCertificateType: !draft && !hasPhotos && certificateOptionsOf(registration).length > 1,
     /** True if the sex and birthday come from the resident ID number. The user can't edit them then. */

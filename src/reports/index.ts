@@ -6,13 +6,13 @@ import type { Route } from '../trelliskit/screens/service';
 import type { Service } from '../trelliskit/service';
 import type { LockedPdf } from './viewer/pdf';
 import type { ReportRecord } from './viewer/record';
-import { type ReportViewerParams, withDefaults } from './viewer/viewerParams';
+import { type ReportViewerParams, withViewerDefaults } from './viewer/viewerParams';
 
 export { reportEndpoints } from './endpoints';
 export { reportOperations } from './operations';
-export { reportErrorMessage } from './pages/error-messages';
-export { getReportNameWithReportType, reportsIn } from './pages/records';
-export { auditStatusHtmlPage, pictureHtmlPage } from './viewer/picture-page';
+export { reportErrorMessageOf } from './pages/error-messages';
+export { getReportNameWithReportType, nonEmptyReportsOf } from './pages/records';
+export { auditStatusHtmlPageOf, pictureHtmlPageOf } from './viewer/picture-page';
 export type { ReportRecord } from './viewer/record';
 export { FurthconsultInterfaceManager } from './viewer/request';
 export { canSelectRecords, sendSelection } from './viewer/selection';
@@ -62,9 +62,9 @@ export const originalPrescriptionRoutes = {
  * Returns a route's name for usage analytics. For the report viewer, the name includes the report type, such as
  * "Scanreport_1". Pass `viewerName` to give the viewer a fixed name instead.
  */
-export const usagePageName = ({ name, params }: Route, viewerName?: 'ScanReport'): string => {
+export const usageRouteNameOf = ({ name, params }: Route, viewerName?: 'ScanReport'): string => {
   if (name !== 'Scanreport') return name;
   if (viewerName) return viewerName;
-  const { records, index } = withDefaults(params as ReportViewerParams);
+  const { records, index } = withViewerDefaults(params as ReportViewerParams);
   return `Scanreport_${textOf(records[index]?.reportType) || '未分类'}`;
 };

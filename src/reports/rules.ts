@@ -48,7 +48,7 @@ export function customConsultPath({ launchText, isEdition }: Service): string {
 }
 
 /** Whether a record comes from an on-site visit, rather than an online visit, at the hospital MOLEV or SAVIK. */
-export const isOnSiteRecord = ({
+export const isMarkedOnSite = ({
   hospitalNo,
   molevmedical,
 }: Pick<ReportRecord, 'hospitalNo' | 'molevmedical'>) =>
@@ -95,12 +95,18 @@ export const noticeOnReports = byEdition(
 export const canCopyRecord = (firstRecord: ReportRecord = {}) =>
   isHospital(firstRecord.hospitalNo, 'MOLEV') && matchesCode(firstRecord.isCopyMedical, '1');
 
-const staffEditions = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
+const alwaysViewOnlyEditions = [
+  'TEPOM',
+  'RILOM_DOCTOR',
+  'RILOM_NURSE',
+  'MEKAL_DOCTOR',
+  'RUVEM_DOCTOR',
+] as const;
 /**
- * For each screen, the editions in which the user can't select records, in addition to `staffEditions`. A screen
- * without an entry uses `defaultViewOnlyEditions`.
+ * For each screen, the editions in which the user can't select records, in addition to `alwaysViewOnlyEditions`. A
+ * screen without an entry uses `defaultViewOnlyEditions`.
  */
-const viewOnlyEditions: { readonly [screenName: string]: readonly Edition[] } = {
+const viewOnlyEditionsByScreen: { readonly [screenName: string]: readonly Edition[] } = {
   SelectReport: ['NOPIM_Doctor'],
   InternetSelectReport: [],
 };
@@ -109,8 +115,8 @@ const defaultViewOnlyEditions = ['NOPIM_Doctor', 'NOVAL_Doctor'] as const;
  * Whether the user can select records for a consultation. In most editions for staff, the user can only view records.
  */
 export function allowsRecordSelection({ launchText, isEdition }: Service, screenName = ''): boolean {
-  const screenViewOnlyEditions = viewOnlyEditions[screenName] ?? defaultViewOnlyEditions;
-  return launchText('app') !== '3' && !isEdition(...staffEditions, ...screenViewOnlyEditions);
+  const screenViewOnlyEditions = viewOnlyEditionsByScreen[screenName] ?? defaultViewOnlyEditions;
+  return launchText('app') !== '3' && !isEdition(...alwaysViewOnlyEditions, ...screenViewOnlyEditions);
 }
 
 export const hasToolBar = exceptEditions('TEPOM', 'NOVAL_Doctor');

@@ -1,8 +1,8 @@
 import { choosingEndpoints } from '../choosing';
-import { consultEndpoints, consultRoutes, tabPageName } from '../consults';
+import { consultEndpoints, consultRoutes, tabPageNameOf } from '../consults';
 import { orderEndpoints, orderRoutes } from '../orders';
 import { memberEndpoints } from '../patients';
-import { reportEndpoints, usagePageName } from '../reports';
+import { reportEndpoints, usageRouteNameOf } from '../reports';
 import { matchesCode } from '../trelliskit/rules/json';
 import { closeReportViewer, closeService, closeToRoot } from '../trelliskit/screens/closeService';
 import type { RouteTarget } from '../trelliskit/screens/navigation';
@@ -34,8 +34,8 @@ export default defineService({
   prepare: ({ service, host }) => host.send('hideLoadView', wasOpenedByPush(service) ? 'popView_push' : ''),
   usagePage: (route, service) =>
     route.name === 'MyTabNavigator'
-      ? tabPageName(service)
-      : `RN_${features}_${usagePageName(route, 'ScanReport')}`,
+      ? tabPageNameOf(service)
+      : `RN_${features}_${usageRouteNameOf(route, 'ScanReport')}`,
   firstUsagePage: `RN_${features}_AppointmentRevisitPage`,
   close(service, screen) {
     if (screen === 'InspectionDetailPage') closeReportViewer(service);

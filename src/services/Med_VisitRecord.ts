@@ -1,4 +1,4 @@
-import { reportEndpoints, reportRoutes, usagePageName } from '../reports';
+import { reportEndpoints, reportRoutes, usageRouteNameOf } from '../reports';
 import { fieldsOf, parseJson } from '../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
@@ -12,6 +12,6 @@ export default defineService({
     params: { visit: fieldsOf(parseJson(VisiteDic)), invites: true },
   }),
   close: service => closeOrReturnToPush(service),
-  usagePage: route => `RN_${usagePageName(route)}`,
+  usagePage: route => `RN_${usageRouteNameOf(route)}`,
   firstUsagePage: 'RN_VisitRecord',
 });

@@ -3,11 +3,11 @@ import { measurementEndpoints } from '../measurements';
 import { nursingEndpoints, nursingRoutes } from '../nursing';
 import { orderEndpoints } from '../orders';
 import { memberEndpoints } from '../patients';
-import { reportEndpoints, usagePageName, viewerParamsOf } from '../reports';
+import { reportEndpoints, usageRouteNameOf, viewerParamsOf } from '../reports';
 import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
 import type { RouteTarget } from '../trelliskit/screens/navigation';
 import { defineService } from '../trelliskit/screens/service';
-import { launchValue, wasOpenedByPush } from '../trelliskit/service';
+import { launchValueOf, wasOpenedByPush } from '../trelliskit/service';
 
 const features = '10049';
 
@@ -27,16 +27,16 @@ export default defineService({
   },
   initialRoute({ service, launch, launchText }): RouteTarget | undefined {
     if (launchText('isAgreementLetter')) return { name: 'AgreementLetterPage', params: undefined };
-    const orderId = launchValue(service, 'orderId');
+    const orderId = launchValueOf(service, 'orderId');
     if (wasOpenedByPush(service)) return { name: 'ServiceDetailPage', params: { orderId } };
-    const targetPage = launchValue(service, 'targetPage');
+    const targetPage = launchValueOf(service, 'targetPage');
     if (targetPage)
       return { name: targetPage as 'ServiceDetailPage', params: { ...viewerParamsOf(launch), orderId } };
   },
-  usagePage: route => `RN_${features}_${usagePageName(route, 'ScanReport')}`,
+  usagePage: route => `RN_${features}_${usageRouteNameOf(route, 'ScanReport')}`,
   firstUsagePage: `RN_${features}_NurseMainRoot`,
   close(service) {
-    if (wasOpenedByPush(service) || !launchValue(service, 'targetPage'))
+    if (wasOpenedByPush(service) || !launchValueOf(service, 'targetPage'))
       closeOrReturnToPush(service, 'popView');
     else closeService(service, null);
   },

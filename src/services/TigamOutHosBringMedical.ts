@@ -1,4 +1,4 @@
-import { dischargeEndpoints, dischargeRoutes, initialDischargeRoute } from '../hospital';
+import { dischargeEndpoints, dischargeRoutes, initialDischargeRouteOf } from '../hospital';
 import { defineService } from '../trelliskit/screens/service';
 import type { Service } from '../trelliskit/service';
 
@@ -8,7 +8,7 @@ export default defineService({
   features: '10048',
   endpoints: [dischargeEndpoints],
   routes: dischargeRoutes,
-  initialRoute: ({ launch }) => initialDischargeRoute(launch),
+  initialRoute: ({ launch }) => initialDischargeRouteOf(launch),
   usagePage: ({ name }, service) => usagePageNameOf(service, name),
   firstUsagePage: service => usagePageNameOf(service, 'RootPage'),
 });

@@ -13,7 +13,7 @@ import { Button, useBottomInset } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { loadModuleJs } from './getModuleJs';
 import { Root, ServiceProvider } from './Root';
-import { services } from './services';
+import { serviceLoaders } from './services';
 import { startService } from './startService';
 
 // These tests omit many required launch parameters, so silence the warnings about them.
@@ -21,10 +21,10 @@ beforeEach(() => {
   jest.spyOn(console, 'warn').mockReturnValue();
 });
 
-const hostParameters = { homeStr: 'http://home', msaHost: 'http://platform/x/x/offline' };
+const serverUrls = { homeStr: 'http://home', msaHost: 'http://platform/x/x/offline' };
 
 test('keeps the service on a re-render with the same launch parameters, and starts a new one when they change', async () => {
-  const launch = { ...hostParameters, moduleName: 'nothing', hospitalNo: '731904', app: AppCode.RILOM };
+  const launch = { ...serverUrls, moduleName: 'nothing', hospitalNo: '731904', app: AppCode.RILOM };
   await render(<Root {...launch} />);
   expect(front().launch).toEqual(launch);
   expect(front().endpoints).toEqual({
@@ -48,21 +48,23 @@ function PatientName() {
 }
 
 test("removes the previous patient's screens when launched for another patient", async () => {
-  services.patient = async () => ({ default: defineService({ routes: { QueryCostPage: PatientName } }) });
+  serviceLoaders.patient = async () => ({
+    default: defineService({ routes: { QueryCostPage: PatientName } }),
+  });
   await loadModuleJs('patient');
-  await render(<Root {...hostParameters} moduleName="patient" patientName="林知夏" />);
+  await render(<Root {...serverUrls} moduleName="patient" patientName="林知夏" />);
   await screen.findByText('林知夏');
-  await screen.rerender(<Root {...hostParameters} moduleName="patient" patientName="周桂芳" />);
+  await screen.rerender(<Root {...serverUrls} moduleName="patient" patientName="周桂芳" />);
   await screen.findByText('周桂芳');
   expect(screen.queryByText('林知夏')).toBeNull();
 });
 
 test("deletes an account's saved reports from the phone when a service starts for another account", async () => {
   await saveFile('reports/1.pdf', 'JVBERi0=');
-  await render(<Root {...hostParameters} moduleName="nothing" userId="first" />);
+  await render(<Root {...serverUrls} moduleName="nothing" userId="first" />);
   await act(aMoment);
   expect(phoneFiles.size).toBe(1);
-  await screen.rerender(<Root {...hostParameters} moduleName="nothing" userId="second" />);
+  await screen.rerender(<Root {...serverUrls} moduleName="nothing" userId="second" />);
   await waitFor(() => expect(phoneFiles.size).toBe(0));
 });
 
@@ -73,9 +75,9 @@ test("opens a service and retries loading its first screen's code when the first
     .fn(async () => ({ QueryCostPage: LateScreen }))
     .mockRejectedValueOnce(new Error('Loading chunk 7 failed'));
   const service = defineService({ routes: { QueryCostPage: lazyScreens(loadScreens)('QueryCostPage') } });
-  services.late = async () => ({ default: service });
+  serviceLoaders.late = async () => ({ default: service });
   await loadModuleJs('late');
-  await render(<Root {...hostParameters} moduleName="late" />);
+  await render(<Root {...serverUrls} moduleName="late" />);
   await screen.findByText('到了');
 });
 
@@ -145,7 +147,7 @@ test('does not block taps in the front service when a covered service opens a di
 });
 
 test('keeps the service when the host passes new arrays and objects with the same content', async () => {
-  const launch = { ...hostParameters, moduleName: 'nothing' };
+  const launch = { ...serverUrls, moduleName: 'nothing' };
   await render(<Root {...launch} memberList={[{ pid: 'p1' }]} />);
   front().launch.patientName = 'left by a screen';
   await screen.rerender(<Root {...launch} memberList={[{ pid: 'p1' }]} />);

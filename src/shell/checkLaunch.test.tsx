@@ -10,7 +10,7 @@ import { Root } from './Root';
 const serviceEntries = Object.entries<LaunchParameterSet>(launchParameters);
 
 /** Returns launch parameters for a service, with the required parameters only and no optional ones. */
-function requiredLaunch(moduleName: string, needs: LaunchParameterSet['needs']) {
+function requiredLaunchOf(moduleName: string, needs: LaunchParameterSet['needs']) {
   const allParameters = parseLaunchUrl(new URL(`http://host/?moduleName=${moduleName}&userId=needs`));
   return Object.fromEntries(
     Object.keys({ ...commonParameters.needs, ...needs }).map(name => [name, allParameters[name]]),
@@ -24,26 +24,26 @@ test.each(serviceEntries)(
   async (moduleName, { needs }) => {
     // Detect malformed requests, which the stand-in platform reports with `console.error`.
     const consoleError = jest.spyOn(console, 'error').mockReturnValue();
-    const launch = requiredLaunch(moduleName, needs);
+    const launch = requiredLaunchOf(moduleName, needs);
     expect(launchProblemsOf(launch)).toEqual([]);
     await render(<Root {...launch} />);
-    const includeHidden = { includeHiddenElements: true };
-    await screen.findAllByText(new RegExp(firstTexts[moduleName] ?? 'a text of its own'), includeHidden);
+    const queryOptions = { includeHiddenElements: true };
+    await screen.findAllByText(new RegExp(firstTexts[moduleName] ?? 'a text of its own'), queryOptions);
     await aMoment();
     expect(consoleError.mock.calls).toEqual([]);
   },
 );
 
 test('loads the costs of the patient named in the launch parameters', async () => {
-  await render(<Root {...requiredLaunch('QueryCost', launchParameters.QueryCost.needs)} />);
+  await render(<Root {...requiredLaunchOf('QueryCost', launchParameters.QueryCost.needs)} />);
   await press('门诊费用');
   await screen.findByText(/7310\.40/);
 });
 
 test('warns about a missing launch parameter when the service starts', async () => {
-  const warn = jest.spyOn(console, 'warn').mockReturnValue();
-  await render(<Root {...requiredLaunch('QueryCost', {})} />);
-  await waitFor(() => expect(warn).toHaveBeenCalledWith(expect.stringContaining('bindCardCount')));
+  const consoleWarn = jest.spyOn(console, 'warn').mockReturnValue();
+  await render(<Root {...requiredLaunchOf('QueryCost', {})} />);
+  await waitFor(() => expect(consoleWarn).toHaveBeenCalledWith(expect.stringContaining('bindCardCount')));
 });
 
 test('`launchProblemsOf` reports missing parameters, unknown app codes and unknown services, and accepts alternative parameters', () => {
@@ -59,12 +59,12 @@ test('`launchProblemsOf` reports missing parameters, unknown app codes and unkno
     expect.stringContaining('lookReportAndVisitParmas'),
     expect.stringContaining(AppCode.VOMAR),
   ]);
-  const pushLaunch = { ...launch, app: AppCode.VOMAR, recipeOrderId: 'r1' };
-  expect(launchProblemsOf({ ...pushLaunch, isPush: '1' })).toEqual([]);
-  expect(launchProblemsOf({ ...pushLaunch, isPush: '1', userId: '' })).toEqual([
+  const launchWithOrderId = { ...launch, app: AppCode.VOMAR, recipeOrderId: 'r1' };
+  expect(launchProblemsOf({ ...launchWithOrderId, isPush: '1' })).toEqual([]);
+  expect(launchProblemsOf({ ...launchWithOrderId, isPush: '1', userId: '' })).toEqual([
     expect.stringContaining('userId'),
   ]);
-  expect(launchProblemsOf(pushLaunch)).toHaveLength(1); // `recipeOrderId` is not enough without `isPush`
+  expect(launchProblemsOf(launchWithOrderId)).toHaveLength(1); // `recipeOrderId` is not enough without `isPush`
   expect(launchProblemsOf({ ...launch, app: AppCode.VOMAR, moduleName: 'bindcard' })).toEqual([
     'no service is called bindcard',
   ]);

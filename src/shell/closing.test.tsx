@@ -31,8 +31,8 @@ test.each<[moduleName: string, launch: Record<string, string>, operation: string
   async (moduleName, launch, operation, argument) => {
     await loadModuleJs(moduleName);
     await openService(moduleName, launch);
-    const includeHidden = { includeHiddenElements: true };
-    await fireEvent.press(screen.getByLabelText('返回', includeHidden));
+    const includeHiddenOptions = { includeHiddenElements: true };
+    await fireEvent.press(screen.getByLabelText('返回', includeHiddenOptions));
     expect(hostLog.filter(call => /^pop/.test(call.op))).toEqual([{ op: operation, arg: argument }]);
   },
 );

@@ -4,7 +4,7 @@ import type { Service } from '../trelliskit/service';
 import { AppCode, HospitalNo } from '../trelliskit/service/editions';
 import { type Endpoints, installEndpoints } from '../trelliskit/service/endpoints';
 import * as kit from '../trelliskit/service/kitEndpoints';
-import { services } from './services';
+import { serviceLoaders } from './services';
 
 // Makes the files in `src/services/` export their definitions instead of components.
 jest.mock('../trelliskit/screens/service', () => ({ defineService: (definition: unknown) => definition }));
@@ -67,7 +67,7 @@ const orderVersions = ['GetPatrecipeorderdetail: msaHost 2.0.0', 'nrGetmedicalre
  */
 test('each service uses the agreed version of an operation for which its endpoint tables differ', async () => {
   const differingOperations: Record<string, string[]> = {};
-  for (const [moduleName, loadService] of Object.entries(services)) {
+  for (const [moduleName, loadService] of Object.entries(serviceLoaders)) {
     const { endpoints: tables = [] } = (await loadService()).default as { endpoints?: Endpoints[] };
     const defaultVersions = versionsIn(tables);
     const operationNames = [...defaultVersions.keys()].filter(name => hasDifferentVersions(tables, name));
@@ -77,10 +77,13 @@ test('each service uses the agreed version of an operation for which its endpoin
           edition,
           versionsIn(tables, edition).get(name),
         ]);
-        const exceptions = editionVersions.filter(([, version]) => version !== defaultVersions.get(name));
-        return [`${name}: ${defaultVersions.get(name)}`, ...exceptions.map(pair => pair.join(' '))].join(
-          ', ',
+        const differingVersions = editionVersions.filter(
+          ([, version]) => version !== defaultVersions.get(name),
         );
+        return [
+          `${name}: ${defaultVersions.get(name)}`,
+          ...differingVersions.map(pair => pair.join(' ')),
+        ].join(', ');
       });
   }
   expect(differingOperations).toEqual({

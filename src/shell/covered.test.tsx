@@ -11,7 +11,7 @@ import { useHeader } from '../trelliskit/screens/header';
 import { defineService } from '../trelliskit/screens/service';
 import { loadModuleJs } from './getModuleJs';
 import { Root } from './Root';
-import { services } from './services';
+import { serviceLoaders } from './services';
 
 // Tests for several services that the host has open at once, stacked on top of each other.
 
@@ -162,7 +162,7 @@ const Broken = () => {
 
 test('the service below returns to the front after a service that failed to render is closed', async () => {
   jest.spyOn(console, 'error').mockReturnValue();
-  services.broken = async () => ({
+  serviceLoaders.broken = async () => ({
     default: defineService({ routes: { QueryCostPage: Broken }, initialRoute: Broken }),
   });
   await loadModuleJs('broken');
@@ -198,7 +198,7 @@ function DarkScreen() {
 
 test('on iOS, the status bar text is light only while the front service has a dark header', async () => {
   const setBarStyle = jest.spyOn(StatusBar, 'setBarStyle').mockReturnValue();
-  services.dark = async () => ({ default: defineService({ routes: { QueryCostPage: DarkScreen } }) });
+  serviceLoaders.dark = async () => ({ default: defineService({ routes: { QueryCostPage: DarkScreen } }) });
   await loadModuleJs('dark');
   const lowerRoot = rootOf('below', 'moduleName=dark');
   const { rerender } = await render(<View>{[lowerRoot]}</View>);

@@ -2,7 +2,7 @@ import { lazyComponent } from '../trelliskit/screens/lazy';
 import type { ServiceRoot } from '../trelliskit/screens/service';
 import { DefaultLoadingNavigator } from './DefaultLoadingNavigator';
 import { ServiceLoading } from './StandalonePage';
-import { services } from './services';
+import { serviceLoaders } from './services';
 
 /** Loads the code of a service and of its first screen, so that both can appear in a single render. */
 async function loadRoot(loadService: () => Promise<{ default: ServiceRoot }>) {
@@ -12,7 +12,7 @@ async function loadRoot(loadService: () => Promise<{ default: ServiceRoot }>) {
 }
 
 const roots = new Map<string, ServiceRoot>(
-  Object.entries(services).map(([moduleName, loadService]) => [
+  Object.entries(serviceLoaders).map(([moduleName, loadService]) => [
     moduleName,
     lazyComponent(() => loadRoot(loadService), ServiceLoading),
   ]),
@@ -24,6 +24,6 @@ export const getModuleJs = (moduleName: unknown): ServiceRoot =>
 
 /** Preloads a service's code, so that the service renders immediately, without the loading page. */
 export async function loadModuleJs(moduleName: string) {
-  const loadService = services[moduleName];
+  const loadService = serviceLoaders[moduleName];
   if (loadService) roots.set(moduleName, await loadRoot(loadService));
 }

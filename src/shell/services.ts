@@ -4,7 +4,7 @@ import type { ServiceRoot } from '../trelliskit/screens/service';
 type ServiceLoader = () => Promise<{ default: ServiceRoot }>;
 
 /** The code loader for each `moduleName`. A service's code is loaded when the service is first opened. */
-export const services: Record<string, ServiceLoader> = {
+export const serviceLoaders: Record<string, ServiceLoader> = {
   bindCard: () => import('../services/bindCard'),
   Mine_ManageMember: () => import('../services/Mine_ManageMember'),
   ServiceAgreement: () => import('../services/PrivacyPolicy'),

@@ -3,7 +3,7 @@ import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { TreatingDoctor } from './doctors/doctor';
 
-export { documentKindsOf, parseVisit, type VisitSummary, visitTypeColor } from './visit';
+export { documentKindsOf, parseVisit, type VisitSummary, visitTypeColorOf } from './visit';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {

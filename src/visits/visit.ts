@@ -42,7 +42,7 @@ const visitTypeColors: Record<string, TagColor> = {
 };
 
 /** Returns the tag colour for a visit type. */
-export const visitTypeColor = (typeLabel: string): TagColor => visitTypeColors[typeLabel] ?? 'blue';
+export const visitTypeColorOf = (typeLabel: string): TagColor => visitTypeColors[typeLabel] ?? 'blue';
 
 interface DocumentKind {
   kind: string;
@@ -52,7 +52,7 @@ interface DocumentKind {
   count: string;
 }
 
-const documentKinds: Record<string, readonly [label: string, type?: string]> = {
+const labelAndTypeByDocumentKind: Record<string, readonly [label: string, type?: string]> = {
   examine: ['检验', '1'],
   inspect: ['检查', '2'],
   pathology: ['病理', '4'],
@@ -69,7 +69,9 @@ export const documentKindsOf = ({ icons }: Pick<VisitSummary, 'icons'>): Documen
     .filter(Boolean)
     .map(item => {
       const [kind = '', count = ''] = item.split(':');
-      const recognisedKind = Object.hasOwn(documentKinds, kind) ? documentKinds[kind] : undefined;
-      const [label, reportTypeCode] = recognisedKind ?? ['其他'];
+      const labelAndType = Object.hasOwn(labelAndTypeByDocumentKind, kind)
+        ? labelAndTypeByDocumentKind[kind]
+        : undefined;
+      const [label, reportTypeCode] = labelAndType ?? ['其他'];
       return { kind, label, reportTypeCode, count };
     });

@@ -15,7 +15,7 @@ interface CardFieldsProps {
   cardNo: string;
   onChangeCardNo(cardNo: string): void;
   /** Opens the picker that lists the account's bound cards. */
-  onPickCard(): void;
+  onOpenCardPicker(): void;
   onClear(): void;
   /** The hospital whose card types are offered. */
   hospital?: HospitalInfo;
@@ -27,7 +27,7 @@ interface CardFieldsProps {
 export function CardFields({
   cardNo,
   onChangeCardNo,
-  onPickCard,
+  onOpenCardPicker,
   onClear,
   hospital,
   cardType,
@@ -59,7 +59,7 @@ export function CardFields({
         />
         <Pressable
           style={styles.pickButton}
-          onPress={onPickCard}
+          onPress={onOpenCardPicker}
           accessibilityRole="button"
           accessibilityLabel={`选择卡号 ${cardNo.length}/${MAX_CARD_NO_LENGTH}`}
         >

@@ -35,7 +35,7 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
         text={`工单号 ${orderNo}\n您的反馈我们已经收到，会尽快给您回复`}
         action={<Button text="返回" kind="outlined" onPress={goBack} />}
       />
-      <View style={styles.hours}>
+      <View style={styles.workingHours}>
         <Text style={styles.label}>工作时间</Text>
         <Text style={styles.text}>周一至周五 9:30-17:00</Text>
       </View>
@@ -44,7 +44,7 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
 }
 
 const styles = StyleSheet.create({
-  hours: { marginTop: 'auto', paddingTop: 12, gap: 4, borderTopWidth: 1, borderColor: colors.border },
+  workingHours: { marginTop: 'auto', paddingTop: 12, gap: 4, borderTopWidth: 1, borderColor: colors.border },
   label: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText, textAlign: 'center' },
   text: { lineHeight: 22, color: colors.secondaryText, textAlign: 'center' },
 });

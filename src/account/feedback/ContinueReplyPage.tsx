@@ -7,7 +7,7 @@ import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigati
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { feedbackOperations } from '../operations';
-import { Description, isTooShort, Photos, TOO_SHORT_MESSAGE, useSendMessage } from './message';
+import { DescriptionInput, isTooShort, PhotoPicker, TOO_SHORT_MESSAGE, useSendMessage } from './message';
 
 /** The form for adding a reply to an existing feedback question. */
 export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
@@ -29,14 +29,14 @@ export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
       fields,
       photos: photos.photos,
       openList,
-      replyTo: item,
+      questionTicket: item,
     });
   });
   return (
     <FormPage footer={<SubmitButton text="提交" onPress={submit} />}>
       <FormGroup>
-        <Description value={content} onChange={setContent} error={errors.get('content')} />
-        <Photos {...photos} />
+        <DescriptionInput value={content} onChange={setContent} error={errors.get('content')} />
+        <PhotoPicker {...photos} />
       </FormGroup>
     </FormPage>
   );

@@ -13,7 +13,7 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import { isFeedbackService, isHospitalSetByHost, responseTimeText } from '../rules';
 import { pickBoundCard } from './boundCards';
 import { CardFields } from './CardFields';
-import { Description, Photos } from './message';
+import { DescriptionInput, PhotoPicker } from './message';
 import { useCategoryPicker } from './useCategoryPicker';
 import { useNewQuestion } from './useNewQuestion';
 
@@ -47,7 +47,7 @@ export function CreateProblemPage() {
           kind="dropDown"
           error={errors.get('category')}
         />
-        <Description
+        <DescriptionInput
           value={draft.content}
           onChange={content => changeDraft({ content })}
           error={errors.get('content')}
@@ -63,7 +63,7 @@ export function CreateProblemPage() {
         <CardFields
           cardNo={draft.cardNo}
           onChangeCardNo={cardNo => changeDraft({ cardNo })}
-          onPickCard={openCardPicker}
+          onOpenCardPicker={openCardPicker}
           onClear={question.clearCard}
           hospital={question.cardHospital}
           cardType={draft.cardType}
@@ -80,7 +80,7 @@ export function CreateProblemPage() {
           max={50}
           tooLongMessage="手机或邮箱不能超过50个字符！"
         />
-        <Photos {...question.photos} />
+        <PhotoPicker {...question.photos} />
       </FormGroup>
     </FormPage>
   );
@@ -98,7 +98,7 @@ function HospitalRow({ hospitals, selected, onSelect, error }: HospitalRowProps)
   const { service, launchText } = useService();
   const { data: hospitalList = [], loading, failure, reload } = hospitals;
   if (hospitalList.length > 1) {
-    const openPicker = async () => {
+    const openHospitalPicker = async () => {
       const options = hospitalList.map(value => ({ value, label: value.hospitalName }));
       const hospital = await pickOption(service, options, selected, '请选择医院');
       if (hospital) onSelect(hospital);
@@ -109,7 +109,7 @@ function HospitalRow({ hospitals, selected, onSelect, error }: HospitalRowProps)
           label="选择院区*:"
           value={selected?.hospitalName}
           placeholder="请选择医院"
-          onPress={openPicker}
+          onPress={openHospitalPicker}
           kind="dropDown"
           error={error}
         />

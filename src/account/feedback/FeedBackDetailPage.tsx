@@ -15,14 +15,14 @@ import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { feedbackOperations } from '../operations';
 import { isFeedbackService } from '../rules';
 import {
-  CLOSED,
+  CLOSED_STATUS,
   type FeedbackQuestionDetail,
   type FeedbackReply,
   parseQuestionDetail,
   ratingStateOf,
   ratingText,
 } from './question';
-import { rateQuestion } from './rate';
+import { showRatingSheet } from './rate';
 import { StatusTag } from './StatusTag';
 
 /** Shows one feedback question with its replies. */
@@ -44,7 +44,9 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
         return (
           <FormPage
             footer={
-              question.questionStatus !== CLOSED && <SubmitButton text="继续补充" onPress={openReplyForm} />
+              question.questionStatus !== CLOSED_STATUS && (
+                <SubmitButton text="继续补充" onPress={openReplyForm} />
+              )
             }
           >
             <QuestionFacts question={question} />
@@ -52,10 +54,12 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
               // biome-ignore lint/suspicious/noArrayIndexKey: replies have no ID
               <Reply key={index} {...reply} />
             ))}
-            {ratingState === 'unrated' && <RatingPrompt onPress={() => rateQuestion(service, questionId)} />}
+            {ratingState === 'unrated' && (
+              <RatingPrompt onPress={() => showRatingSheet(service, questionId)} />
+            )}
             {ratingState === 'rated' && (
               <Card style={styles.ratingCard}>
-                <Text style={styles.rateText}>{ratingText(question)}</Text>
+                <Text style={styles.ratingCardText}>{ratingText(question)}</Text>
               </Card>
             )}
           </FormPage>
@@ -139,8 +143,9 @@ function RatingPrompt({ onPress }: { onPress(): void }) {
   const { primary } = usePalette();
   return (
     <Card onPress={onPress} style={styles.ratingCard}>
-      <Text style={styles.rateText}>
-        请为本次服务做出评价，<Text style={[styles.rateText, styles.link, { color: primary }]}>去评价</Text>
+      <Text style={styles.ratingCardText}>
+        请为本次服务做出评价，
+        <Text style={[styles.ratingCardText, styles.link, { color: primary }]}>去评价</Text>
       </Text>
       <ChevronRight size={18} color={primary} />
     </Card>
@@ -152,7 +157,7 @@ const styles = StyleSheet.create({
   content: { fontSize: 16, lineHeight: 24, fontWeight: '600' },
   pictures: { alignSelf: 'stretch' },
   ratingCard: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
-  rateText: { lineHeight: 22 },
+  ratingCardText: { lineHeight: 22 },
   link: { fontWeight: '600' },
 });
 

@@ -18,7 +18,7 @@ import {
   ratingStateOf,
   ratingText,
 } from './question';
-import { rateQuestion } from './rate';
+import { showRatingSheet } from './rate';
 import { StatusTag } from './StatusTag';
 
 /** Lists all of the user's feedback questions. The platform returns them as a single page. */
@@ -40,7 +40,7 @@ export function HistoryProblemPage() {
         <QuestionCard
           question={item}
           onPress={() => navigate('FeedBackDetailPage', { item })}
-          onRate={() => rateQuestion(service, item.questionId)}
+          onRate={() => showRatingSheet(service, item.questionId)}
         />
       )}
       emptyView={<EmptyView title="无反馈记录" />}

@@ -56,11 +56,11 @@ function QuestionCategories() {
     <>
       <Heading text="常见问题" icon={CircleQuestionMark} tinted betweenCards />
       <FormGroup>
-        {categories.map(listItem => (
+        {categories.map(category => (
           <MenuRow
-            key={String(listItem.classId)}
-            text={listItem.className}
-            onPress={() => navigate('QuestionListPage', { listItem })}
+            key={String(category.classId)}
+            text={category.className}
+            onPress={() => navigate('QuestionListPage', { listItem: category })}
           />
         ))}
       </FormGroup>

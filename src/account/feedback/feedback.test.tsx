@@ -12,7 +12,7 @@ import { phoneFiles } from '../../../playground/testing/phone';
 
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
 const pressLabel = async (label: string | RegExp) => fireEvent.press(await screen.findByLabelText(label));
-const goBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+const pressBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
 const enterText = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
 const openFeedback = (launchParams: Record<string, string> = {}) =>
@@ -88,19 +88,19 @@ test('keeps the text and photos when sending fails, and sends only once on a dou
 
   answerAsAlways();
   const { fetch } = globalThis;
-  let release = () => {};
-  const released = new Promise<void>(resolve => {
-    release = resolve;
+  let releaseRequests = () => {};
+  const releasePromise = new Promise<void>(resolve => {
+    releaseRequests = resolve;
   });
-  globalThis.fetch = (...request) => released.then(() => fetch(...request));
+  globalThis.fetch = (...request) => releasePromise.then(() => fetch(...request));
   await press('提交');
   await press('提交');
-  release();
+  releaseRequests();
   await screen.findByText('提交成功');
   expect(requestsWith('attachs')).toHaveLength(2);
   expect(requestsWith('attachs')[1]).toMatchObject({ hospitalNo: '2' });
-  // For its first second, the confirmation page ignores `goBack`. Pressing the 返回 button on the page still works.
-  await goBack();
+  // For its first second, the confirmation page ignores `pressBack`. Pressing the 返回 button on the page still works.
+  await pressBack();
   expect(askedOfHost('popView')).toEqual([]);
   await press('返回');
   await waitFor(() => expect(askedOfHost('popView')).toEqual(['']));
@@ -197,8 +197,8 @@ test('lets the user check whether a rating or reply was saved when the request g
   await press('提交');
   await press('去查看');
   await screen.findByText('还是查不到，请再看一下');
-  await goBack();
-  await goBack();
+  await pressBack();
+  await pressBack();
   await screen.findByText(/已填写的内容.*确定离开吗？$/);
 });
 
@@ -210,7 +210,7 @@ test('rates an answered question on its detail page, and returns to the feedback
   await screen.findByText('发票已重新发送，请查收。');
   expect(['我', '客服'].map(speaker => screen.queryAllByText(speaker).length)).toEqual([0, 1]);
   expect(screen.queryByText('继续补充')).toBeNull();
-  await goBack();
+  await pressBack();
 
   await press('抽血三天了，手机上还是查不到报告，下周复诊要用。');
   await press('去评价');
@@ -218,18 +218,18 @@ test('rates an answered question on its detail page, and returns to the feedback
   await press('未解决');
   await press('提交');
   await screen.findByText('已评价：非常满意');
-  await goBack();
+  await pressBack();
   await press('已评价：非常满意');
   await press('继续补充');
   await enterText('问题描述', '还是查不到，请再看一下');
   await addPhoto('screenshot');
   await screen.findByLabelText('图片1');
-  const savedFiles = new Map(phoneFiles);
+  const phoneFilesCopy = new Map(phoneFiles);
   phoneFiles.clear();
   await press('提交');
   await screen.findByText('图片已失效，请重新选择');
   expect(requestsWith('attachs')).toEqual([]);
-  for (const [path, photo] of savedFiles) phoneFiles.set(path, photo);
+  for (const [path, photo] of phoneFilesCopy) phoneFiles.set(path, photo);
   await press('提交');
   await waitFor(() => expect(requestsWith('attachs')).toMatchObject([{ attachs: [btoa('screenshot')] }]));
   await screen.findByText(/202612180000183746 您的反馈我们已经收到/);

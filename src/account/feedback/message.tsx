@@ -16,13 +16,13 @@ import { isFeedbackService } from '../rules';
 export const isTooShort = (content: string) => content.length < 10;
 export const TOO_SHORT_MESSAGE = '请填写10字以上问题描述';
 
-interface DescriptionProps {
+interface DescriptionInputProps {
   value: string;
   onChange(text: string): void;
   error?: FieldError;
 }
 
-export const Description = (props: DescriptionProps) => (
+export const DescriptionInput = (props: DescriptionInputProps) => (
   <TextBox
     {...props}
     label="问题描述"
@@ -33,7 +33,7 @@ export const Description = (props: DescriptionProps) => (
   />
 );
 
-export function Photos({ onOpen, ...photos }: ReturnType<typeof usePhotos>) {
+export function PhotoPicker({ onOpen, ...photos }: ReturnType<typeof usePhotos>) {
   const service = useService();
   return (
     <View style={styles.field}>
@@ -65,7 +65,7 @@ interface Message {
    */
   openList(): void;
   /** The question that this message replies to. Omitted for a new question. */
-  replyTo?: Ticket;
+  questionTicket?: Ticket;
 }
 
 /**
@@ -75,7 +75,7 @@ interface Message {
 export function useSendMessage() {
   const { send, busy, toast } = useService();
   const navigate = useNavigate();
-  return async (operation: Operation, { fields, photos, openList, replyTo }: Message) => {
+  return async (operation: Operation, { fields, photos, openList, questionTicket }: Message) => {
     const attachs = await busy(() => Promise.all(photos.map(readPhoto)).catch(() => undefined));
     if (!attachs) return toast('图片已失效，请重新选择');
     const result = await send(
@@ -83,7 +83,8 @@ export function useSendMessage() {
       { attachs, ...fields },
       { parse: parseTicket, openList, isUpload: true },
     );
-    if (result.ok) navigate('CommitFeedBackPage', { commitdata: replyTo ?? result.data ?? { orderNo: '' } });
+    if (result.ok)
+      navigate('CommitFeedBackPage', { commitdata: questionTicket ?? result.data ?? { orderNo: '' } });
     else if (result !== SILENT_FAILURE) toast('提交失败', { isError: true });
   };
 }

@@ -20,7 +20,7 @@ export const parseQuestions = listParser(recordParser(questionFields));
 /** A feedback question submitted by the user. */
 export type FeedbackQuestion = ReturnType<typeof parseQuestions>[number];
 
-const parsePictures = (raw: unknown) =>
+const parsePictureUrls = (raw: unknown) =>
   listParser(recordParser({ attachUrl: textOf }))(raw)
     .map(({ attachUrl }) => attachUrl)
     .filter(Boolean);
@@ -28,7 +28,7 @@ const parsePictures = (raw: unknown) =>
 const parseReply = recordParser({
   type: numberOf,
   content: textOf,
-  attachs: parsePictures,
+  attachs: parsePictureUrls,
   createTime: textOf,
 });
 /** A reply to a feedback question, from the user or from customer service. */
@@ -40,26 +40,26 @@ export const parseQuestionDetail = recordParser({
   hospitalName: textOf,
   cartNum: textOf,
   contcat: textOf,
-  attachs: parsePictures,
+  attachs: parsePictureUrls,
   answers: listParser(parseReply),
 });
 export type FeedbackQuestionDetail = ReturnType<typeof parseQuestionDetail>;
 
 const AWAITING_REPLY = 1;
-export const CLOSED = 3;
+export const CLOSED_STATUS = 3;
 
 export const questionStatusTags = {
   [AWAITING_REPLY]: ['待回复', 'orange'],
   2: ['已回复', 'green'],
-  [CLOSED]: ['已关闭', 'grey'],
+  [CLOSED_STATUS]: ['已关闭', 'grey'],
 } as const;
 
 export const ratingText = ({ appraiseText }: FeedbackQuestion) =>
   appraiseText ? `已评价：${appraiseText}` : '已评价';
 
 /**
- * Returns a question's rating state: "rated", "unrated" (not rated yet), or `undefined` (no reply to rate yet). An empty
- * or zero `score` means that the user has not rated the reply.
+ * Returns a question's rating state: "rated", "unrated" (not rated yet), or `undefined` (no reply to rate yet). An
+ * empty or zero `score` means that the user has not rated the reply.
  */
 export function ratingStateOf({ questionStatus, score }: FeedbackQuestion): 'rated' | 'unrated' | undefined {
   if (questionStatus === AWAITING_REPLY) return undefined;

@@ -12,14 +12,14 @@ import { colors } from '../../trelliskit/views/theme';
 import { feedbackOperations, requireData } from '../operations';
 
 /** Opens a sheet in which the user rates the replies to a feedback question. */
-export const rateQuestion = ({ show }: Service, questionId: unknown) =>
+export const showRatingSheet = ({ show }: Service, questionId: unknown) =>
   show<void>(close => <RatingSheet questionId={questionId} onClose={close} />, {
     animation: 'bottom',
     dim: 0.2,
   });
 
 const ratingTexts = ['', '非常不满意', '不满意', '一般，需要改善', '满意', '非常满意'];
-const outcomeOptions = [
+const solvedOptions = [
   { label: '未解决', value: '2' },
   { label: '已解决', value: '1' },
 ];
@@ -27,9 +27,9 @@ const outcomeOptions = [
 function RatingSheet({ questionId, onClose }: { questionId: unknown; onClose(): void }) {
   const { send, showError } = useService();
   const [score, setScore] = useState(0);
-  const [outcome, setOutcome] = useState('');
+  const [solvedChoice, setSolvedChoice] = useState('');
   const submit = useSubmit(async () => {
-    const fields = { questionId, score, solved: Number(outcome) };
+    const fields = { questionId, score, solved: Number(solvedChoice) };
     const result = requireData(await send(feedbackOperations.QuestionCommitAss, fields));
     // Close the sheet even if the outcome is unknown. The screen underneath then reloads and shows whether the rating
     // was saved.
@@ -45,11 +45,11 @@ function RatingSheet({ questionId, onClose }: { questionId: unknown; onClose(): 
         <Choices
           wide
           label="本次问题是否得到解决"
-          options={outcomeOptions}
-          selected={outcome}
-          onSelect={setOutcome}
+          options={solvedOptions}
+          selected={solvedChoice}
+          onSelect={setSolvedChoice}
         />
-        <Button text="提交" kind="main" wide disabled={!score || !outcome} onPress={submit} />
+        <Button text="提交" kind="main" wide disabled={!score || !solvedChoice} onPress={submit} />
       </View>
     </ListSheet>
   );

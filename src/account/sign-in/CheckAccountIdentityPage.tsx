@@ -9,7 +9,7 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { deleteAccountData } from '../../trelliskit/storage/account';
 import { accountOperations } from '../operations';
 import { useAccountPhoneNumber } from './accountStore';
-import { CodeRecipientText, CodeType, useAccountCodeButton } from './code';
+import { CodeRecipientText, SmsCodeType, useAccountCodeButton } from './code';
 import { offerSignIn } from './signOut';
 
 /** Closes the account after the user enters the SMS code sent to the account's phone. */
@@ -18,7 +18,7 @@ export function CheckAccountIdentityPage() {
   const mobile = useAccountPhoneNumber();
   const [code, setCode] = useState('');
   const errors = useFormErrors({ code });
-  const codeButton = useAccountCodeButton(CodeType.closing, mobile);
+  const codeButton = useAccountCodeButton(SmsCodeType.closing, mobile);
   useHeader({ title: '校验身份', leaveWarning: !!code && UNSAVED_WARNING });
   const closeAccount = useSubmit(async () => {
     Keyboard.dismiss();

@@ -10,9 +10,9 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { accountOperations } from '../operations';
-import { passwordChecks, passwordRules } from '../rules';
+import { createPasswordChecks, passwordRules } from '../rules';
 import { digestOf, useAccountPhoneNumber } from './accountStore';
-import { CodeRecipientText, CodeType, useAccountCodeButton } from './code';
+import { CodeRecipientText, SmsCodeType, useAccountCodeButton } from './code';
 import { offerSignIn } from './signOut';
 
 /** Sets a new password. The user proves their identity with an SMS code, so the old password isn't needed. */
@@ -23,7 +23,7 @@ export function ModifyPasswordPage() {
   const [input, setInput] = useState({ code: '', password: '' });
   const errors = useFormErrors(input);
   const { code, password } = input;
-  const codeButton = useAccountCodeButton(CodeType.password, mobile);
+  const codeButton = useAccountCodeButton(SmsCodeType.password, mobile);
   const { title, placeholder, explanation } = passwordRules(service);
   useHeader({ title, leaveWarning: !!(code || password) && UNSAVED_WARNING });
   const changeInput = (changes: Partial<typeof input>) => setInput(previous => ({ ...previous, ...changes }));
@@ -32,7 +32,7 @@ export function ModifyPasswordPage() {
     Keyboard.dismiss();
     const hasErrors = errors.showAny([
       ['code', !code, '请输入验证码'],
-      ...passwordChecks(service, password).map(check => ['password', ...check] as const),
+      ...createPasswordChecks(service, password).map(check => ['password', ...check] as const),
     ]);
     if (hasErrors) return;
     const { app, deviceCode, deviceId, deviceModel, plat, sysVersion, ticket, version } = launch;

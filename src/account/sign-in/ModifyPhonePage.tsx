@@ -3,14 +3,14 @@ import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
-import { extractMobile, isMobile } from '../../trelliskit/rules/text';
+import { extractMobile, isMobileNumber } from '../../trelliskit/rules/text';
 import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { accountOperations } from '../operations';
 import { accountStore, digestOf } from './accountStore';
-import { CodeType, useAccountCodeButton } from './code';
+import { SmsCodeType, useAccountCodeButton } from './code';
 import { offerSignIn } from './signOut';
 
 /** Changes the account's phone number. Requires the password and an SMS code sent to the new number. */
@@ -20,13 +20,13 @@ export function ModifyPhonePage() {
   const [input, setInput] = useState({ mobile: '', code: '', password: '' });
   const errors = useFormErrors(input);
   const { mobile, code, password } = input;
-  const codeButton = useAccountCodeButton(CodeType.phone, mobile);
+  const codeButton = useAccountCodeButton(SmsCodeType.phone, mobile);
   useHeader({ title: '修改手机号', leaveWarning: !!(mobile || code || password) && UNSAVED_WARNING });
   const changeInput = (changes: Partial<typeof input>) => setInput(previous => ({ ...previous, ...changes }));
 
   const mobileChecks = [
     ['mobile', !mobile, '请填写手机号'],
-    ['mobile', !isMobile(mobile), '请填写正确的手机号'],
+    ['mobile', !isMobileNumber(mobile), '请填写正确的手机号'],
   ] as const;
   const sendCode = () => {
     Keyboard.dismiss();

@@ -18,7 +18,7 @@ const signOutDialog = {
   title: '温馨提示',
   text: '您确定要注销登录吗？',
   buttons: ['取消', '确定'],
-  buttonForOutsidePress: 0,
+  outsidePressButtonIndex: 0,
 } as const;
 
 export function MyAccountPage() {

@@ -12,7 +12,7 @@ const openAccount = (launchParams: Record<string, string> = {}) =>
   openService('Mine_MyAccount', { app: 'VOMAR', ...launchParams });
 
 /** Returns the fields of each logged request that contains `field`. */
-const requestsWith = (field: string) =>
+const findRequestsWith = (field: string) =>
   hostLog.filter(({ arg }) => Object(arg)[field] !== undefined).map(({ arg }) => arg);
 
 const DIGEST_OF_123456 = 'e10adc3949ba59abbe56e057f20f883e';
@@ -25,11 +25,11 @@ test('changing the phone number requires an SMS code and the password, and updat
   await enterText('新手机号', '15412345678');
   await press('获取验证码');
   await screen.findByText('请填写正确的手机号');
-  expect(requestsWith('mobile')).toEqual([]);
+  expect(findRequestsWith('mobile')).toEqual([]);
   await enterText('新手机号', '13905748821');
   await press('获取验证码');
   await screen.findByText('再次发送(59)');
-  expect(requestsWith('type')).toEqual([{ app: '73152946X8_1', mobile: '13905748821', type: '4' }]);
+  expect(findRequestsWith('type')).toEqual([{ app: '73152946X8_1', mobile: '13905748821', type: '4' }]);
 
   await press('确定修改');
   await screen.findByText('请输入验证码');
@@ -45,7 +45,7 @@ test('changing the phone number requires an SMS code and the password, and updat
   await press('确定修改');
   await screen.findByText('139****8821');
   expect(askedOfHost('changeMobile')).toEqual(['13905748821']);
-  expect(requestsWith('newMobile').at(-1)).toEqual({
+  expect(findRequestsWith('newMobile').at(-1)).toEqual({
     app: '73152946X8_1',
     userId: expect.any(String),
     code: '123456',
@@ -56,7 +56,7 @@ test('changing the phone number requires an SMS code and the password, and updat
   await press('修改密码');
   await press('获取验证码');
   await waitFor(() =>
-    expect(requestsWith('type').at(-1)).toMatchObject({ mobile: '13905748821', type: '2' }),
+    expect(findRequestsWith('type').at(-1)).toMatchObject({ mobile: '13905748821', type: '2' }),
   );
 });
 
@@ -77,7 +77,7 @@ test('sends only the digest of a new password, never the plain text', async () =
   await enterText('新密码', 'spring2026');
   await press('确定修改');
   await waitFor(() => expect(askedOfHost('updatePassword')).toEqual(['4234f40ec61f4de030cc3a251749165f']));
-  const { sign: _, ...requestFields } = Object(requestsWith('ticket')[0]);
+  const { sign: _, ...requestFields } = Object(findRequestsWith('ticket')[0]);
   expect(requestFields).toMatchObject({
     mobile: '13800001234',
     code: '123456',
@@ -103,7 +103,7 @@ test("the password page explains that no code can be sent when the account's pho
   await press('修改密码');
   await press('获取验证码');
   await waitFor(() => expect(screen.getAllByText('未能获取账号的手机号，请重新登录后再试')).toHaveLength(2));
-  expect(requestsWith('type')).toEqual([]);
+  expect(findRequestsWith('type')).toEqual([]);
 });
 
 test('closes the account only with the correct SMS code, then tells the host to sign out', async () => {
@@ -111,7 +111,7 @@ test('closes the account only with the correct SMS code, then tells the host to 
   await press('注销账号');
   await press('申请注销');
   await press('获取验证码');
-  await waitFor(() => expect(requestsWith('type')).toMatchObject([{ mobile: '13800001234', type: '5' }]));
+  await waitFor(() => expect(findRequestsWith('type')).toMatchObject([{ mobile: '13800001234', type: '5' }]));
   await press('确定并注销账号');
   await screen.findByText('请输入验证码');
   await enterText('验证码', '111111');

@@ -8,7 +8,7 @@ import { colors } from '../../trelliskit/views/theme';
 import { accountOperations, requireData } from '../operations';
 
 /** Maps each purpose of an SMS code to the `type` value that the platform expects. */
-export const CodeType = { password: '2', phone: '4', closing: '5' } as const;
+export const SmsCodeType = { password: '2', phone: '4', closing: '5' } as const;
 
 /** The failure used when the host didn't provide the account's phone number. */
 const UNKNOWN_MOBILE: Failure = {
@@ -18,20 +18,23 @@ const UNKNOWN_MOBILE: Failure = {
 };
 
 /** Controls the button that requests an SMS code. The code authorises a change to the account. */
-export const useAccountCodeButton = (type: (typeof CodeType)[keyof typeof CodeType], mobile: string) => {
+export const useAccountCodeButton = (
+  type: (typeof SmsCodeType)[keyof typeof SmsCodeType],
+  mobile: string,
+) => {
   const { launch, call } = useService();
   return useSmsCode(
     async () => {
       if (!mobile) return UNKNOWN_MOBILE;
       const result = await call(accountOperations.SendMessageCode, { app: launch.app, mobile, type });
-      return type === CodeType.password ? requireData(result) : result;
+      return type === SmsCodeType.password ? requireData(result) : result;
     },
     {
       countdownLabel: secondsLeft => `再次发送(${secondsLeft})`,
       countdownStart: 'sent',
       countdownSeconds: 59,
       sentMessage: '验证码发送成功!',
-      silentErrorCodes: type === CodeType.phone ? [] : undefined,
+      silentErrorCodes: type === SmsCodeType.phone ? [] : undefined,
     },
   );
 };

@@ -1,4 +1,4 @@
-import { loadDetail, patientRoutes } from '../../patients';
+import { loadMemberDetail, patientRoutes } from '../../patients';
 import { success } from '../../trelliskit/request';
 import { withoutEmptyFields } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
@@ -16,7 +16,7 @@ export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantI
   const { item, callBack } = route.params;
   useHeader({ title: '个人信息' });
   const memberDetails = useLoad(async () => {
-    const result = await loadDetail(service, item.pid);
+    const result = await loadMemberDetail(service, item.pid);
     if (!result.ok && isOutcomeUnknown(result)) return result;
     // If the platform refuses to return the details, show the error and fill the form from `item` alone.
     if (!result.ok) showError(result);

@@ -3,7 +3,7 @@ import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import {
-  documentsOf,
+  idDocumentsOf,
   type MemberInfo,
   memberOperations,
   memberTerm,
@@ -30,13 +30,13 @@ import { warnIfIncomplete } from './missingData';
 
 const MAX_MEMBERS = 9;
 
-interface MemberOptions {
+interface MemberPickerData {
   members: MemberInfo[];
   /** True if only members with a hospital card can be selected. */
   needsCard: boolean;
 }
 
-async function loadMemberOptions({ launch, call }: Service): Promise<Result<MemberOptions>> {
+async function loadMemberPickerData({ launch, call }: Service): Promise<Result<MemberPickerData>> {
   const { app, userId, hospitalNo } = launch;
   const config = await call(choosingOperations.GetBindcardConfig, { hospitalNo });
   if (!config.ok && !config.code) return config;
@@ -50,7 +50,7 @@ async function loadMemberOptions({ launch, call }: Service): Promise<Result<Memb
   const loadedMembers = result.ok ? result.data : undefined;
   const members = (loadedMembers ?? []).map(member => ({
     ...member,
-    authenticatedIdNos: documentsOf(member),
+    authenticatedIdNos: idDocumentsOf(member),
   }));
   return success({ members, needsCard });
 }
@@ -68,7 +68,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
   const [isEditing, setIsEditing] = useState(false);
-  const memberOptions = useLoad(() => loadMemberOptions(service), []);
+  const memberPickerData = useLoad(() => loadMemberPickerData(service), []);
   const isConsultation = isConsultationService(service);
   useHeader({
     title: '选择就诊人',
@@ -88,27 +88,27 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
     await warnIfIncomplete(service, member);
     if (closeScreen()) callBack(member);
   });
-  const addMember = (memberCount: number) => {
+  const openMemberForm = (memberCount: number) => {
     if (memberCount >= MAX_MEMBERS)
       showDialog({ text: `最多只能添加${MAX_MEMBERS}个成员`, buttons: ['确定'] });
     else navigate('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
   };
 
   const renderAddButton = (memberCount: number) => (
-    <Button text="添加就诊人" icon={Plus} wide onPress={() => addMember(memberCount)} />
+    <Button text="添加就诊人" icon={Plus} wide onPress={() => openMemberForm(memberCount)} />
   );
-  const { data, failure, loading, reload } = memberOptions;
+  const { data, failure, loading, reload } = memberPickerData;
   if (failure && !data && !loading)
     return <ErrorView failure={failure} onRetry={reload} extraAction={renderAddButton(0)} />;
 
   return (
-    <Loaded load={memberOptions}>
+    <Loaded load={memberPickerData}>
       {({ members, needsCard }) => {
         const isSelectable = (member: MemberInfo) =>
           (!isConsultation || isSelfOrFamily(member)) && (!needsCard || hasCard(member));
         const exclusionReasons = [needsCard && '未绑卡', isConsultation && '不是本人、家人'].filter(Boolean);
         return (
-          <ScrollPage load={memberOptions}>
+          <ScrollPage load={memberPickerData}>
             <Instructions />
             {highlightsMemberHelp(service) && renderAddButton(members.length)}
             <SelectablePeople
@@ -121,7 +121,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
                   member={member}
                   isSelectable={isSelectable(member)}
                   onPress={() => selectMember(member, needsCard)}
-                  isStale={memberOptions.stale}
+                  isStale={memberPickerData.stale}
                   onEdit={
                     isConsultation && isEditing
                       ? () => navigate('EditCounseltantInfoPage', { item: member, callBack })

@@ -8,8 +8,8 @@ export async function warnIfIncomplete(
   { age, sex }: MemberInfo,
 ): Promise<boolean> {
   if (age && sex) return false;
-  const term = memberTerm(service);
-  const text = `缺失性别和年龄，你需要到首页”绑定医疗卡-${term}列表-${term}详情“中去完善信息。`;
+  const termForMember = memberTerm(service);
+  const text = `缺失性别和年龄，你需要到首页”绑定医疗卡-${termForMember}列表-${termForMember}详情“中去完善信息。`;
   await showDialog({ title: '提示', text, buttons: ['确定'] });
   return true;
 }
@@ -23,8 +23,8 @@ export function useMissingDataCheck() {
   const warnedMemberId = useRef<string>(undefined);
   return async (member: MemberInfo): Promise<boolean> => {
     if (warnedMemberId.current === member.pid) return false;
-    const isMissing = await warnIfIncomplete(service, member);
-    if (isMissing) warnedMemberId.current = member.pid;
-    return isMissing;
+    const isDataMissing = await warnIfIncomplete(service, member);
+    if (isDataMissing) warnedMemberId.current = member.pid;
+    return isDataMissing;
   };
 }

@@ -7,7 +7,7 @@ import { useService } from '../../trelliskit/service';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { recordEndpoint } from '../operations';
+import { recordEndpointOf } from '../operations';
 
 const parseCampuses = listParser(recordParser({ hospitalNo: textOf, hospitalAllName: textOf }));
 
@@ -22,7 +22,7 @@ export function CampusFilter({ selected, onSelect }: CampusFilterProps) {
   const campuses = useLoad(
     () =>
       call(
-        recordEndpoint(service, 'QueryHospitalInfo'),
+        recordEndpointOf(service, 'QueryHospitalInfo'),
         { agreementFlag: '2', appCode: launchText('app'), pageNum: 1, pageSize: 20 },
         { parse: parseCampuses },
       ),

@@ -23,8 +23,8 @@ export function CategoryList({ title, ...listProps }: CategoryListProps) {
   return (
     <Loaded load={reportTypes}>
       {groups => {
-        const group = groups[selectedIndex];
-        if (!group) return <EmptyView icon={FileText} />;
+        const typeGroup = groups[selectedIndex];
+        if (!typeGroup) return <EmptyView icon={FileText} />;
         const header = (
           <Pills
             labels={groups.map(({ reportTypeName }) => reportTypeName)}
@@ -32,7 +32,7 @@ export function CategoryList({ title, ...listProps }: CategoryListProps) {
             onSelect={setSelectedIndex}
           />
         );
-        return <Documents key={selectedIndex} {...listProps} group={group} header={header} />;
+        return <Documents key={selectedIndex} {...listProps} group={typeGroup} header={header} />;
       }}
     </Loaded>
   );

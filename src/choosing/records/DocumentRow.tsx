@@ -19,13 +19,14 @@ interface DocumentRowProps {
 export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
   const { launchText } = useService();
   const navigate = useNavigate();
-  const { reportName, reportDateTime, visitDateTime, recipeBillTime, deptName, ...rest } = fieldsOf(record);
+  const { reportName, reportDateTime, visitDateTime, recipeBillTime, deptName, ...otherFields } =
+    fieldsOf(record);
   const openReport = () => {
     const { hospitalNo, patientId, visitId } = record;
     const reportRecord = {
       ...record,
       // The platform may leave out the type, because the list was requested by type.
-      ...(!textOf(rest.reportType) && { reportType: String(tab.reportType) }),
+      ...(!textOf(otherFields.reportType) && { reportType: String(tab.reportType) }),
       treatmentPlat: tab.kind === 'orderDocuments' ? '' : '2',
       molevmedical: '1',
     };
@@ -39,19 +40,19 @@ export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
     navigate('OriginalPrescriptionPage', {
       prescriptionInfo: {
         ...record,
-        recipeDetailVos: rest.recipeDetails,
+        recipeDetailVos: otherFields.recipeDetails,
         hospitalNo: launchText('hospitalNo'),
       },
     });
   const isPrescription = tab.kind === 'prescriptions';
   const dateText = datePart(textOf(isPrescription ? recipeBillTime : (reportDateTime ?? visitDateTime)));
-  const locationText = textOf(isPrescription ? deptName : record.visitDept);
+  const departmentText = textOf(isPrescription ? deptName : record.visitDept);
   return (
     <Card onPress={isPrescription ? openPrescription : openReport}>
       <LinkRow
         icon={FileText}
         name={isPrescription ? diagnosisOf(record.diagnosis) || '门诊处方' : textOf(reportName)}
-        note={[dateText, locationText].filter(Boolean).join(' ')}
+        note={[dateText, departmentText].filter(Boolean).join(' ')}
       />
     </Card>
   );

@@ -11,8 +11,8 @@ import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/linkRow';
 import { Pills } from '../../trelliskit/views/tabs';
-import { recordEndpoint } from '../operations';
-import type { DocumentsOfType } from './reportTypes';
+import { recordEndpointOf } from '../operations';
+import type { DocumentsOfTypeParams } from './reportTypes';
 import { warnIfExamUnsupported } from './selectableRecord';
 
 const parseDocument = recordParser({
@@ -22,7 +22,7 @@ const parseDocument = recordParser({
   visitDateTime: textOf,
 });
 
-interface DocumentsProps extends DocumentsOfType {
+interface DocumentsProps extends DocumentsOfTypeParams {
   /** An element shown at the top of the list, above the filter buttons. */
   header?: ReactElement;
 }
@@ -57,7 +57,9 @@ export function Documents({
         reportClass,
         visitTypes,
       };
-      return call(recordEndpoint(service, 'Querydocindexpage'), fields, { parse: pageParser(parseDocument) });
+      return call(recordEndpointOf(service, 'Querydocindexpage'), fields, {
+        parse: pageParser(parseDocument),
+      });
     },
     [reportClass],
   );

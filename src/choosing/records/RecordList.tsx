@@ -61,7 +61,7 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, header 
     title,
     subtitle: selectedRecords.length ? `已选择${selectedRecords.length}条` : undefined,
     rightButton: canSelect ? ['确定', submitSelection] : undefined,
-    isFinalStep: true,
+    isRightButtonBold: true,
   });
 
   const openVisit = useOpenVisit({ pid, sourceModule });

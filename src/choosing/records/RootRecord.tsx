@@ -36,7 +36,9 @@ type RecordScreenProps = Pick<RecordListProps, 'title' | 'pid' | 'sourceModule'>
 export const RootRecord = ({ route }: ScreenProps<'RootRecord'>) => {
   const service = useService();
   const Records = hasRecordTabs(service) ? RecordTabs : RecordBrowser;
-  return <RecordPicker route={route} Records={Records} isPatientInOrder={isForLaunchOrder(service)} />;
+  return (
+    <RecordPicker route={route} Records={Records} isPatientFromLaunchOrder={isForLaunchOrder(service)} />
+  );
 };
 
 export const SimpleVisitRecordTabList = ({ route }: ScreenProps<'SimpleVisitRecordTabList'>) => (
@@ -50,10 +52,10 @@ interface RecordPickerProps {
    * True if the screen lists the records of an order that the host passed at launch. The order identifies the patient,
    * so no member ID (`pid`) is needed.
    */
-  isPatientInOrder?: boolean;
+  isPatientFromLaunchOrder?: boolean;
 }
 
-function RecordPicker({ route, Records, isPatientInOrder }: RecordPickerProps) {
+function RecordPicker({ route, Records, isPatientFromLaunchOrder }: RecordPickerProps) {
   const { service, launchText } = useService();
   const {
     acidAssay,
@@ -70,7 +72,7 @@ function RecordPicker({ route, Records, isPatientInOrder }: RecordPickerProps) {
     if (hasClosed) callBack(selection);
   });
   const title = titleOf(service, acidAssay);
-  if (!pid && !isPatientInOrder) return <NoRecords title={title} />;
+  if (!pid && !isPatientFromLaunchOrder) return <NoRecords title={title} />;
   return <Records title={title} pid={pid} sourceModule={sourceModule} />;
 }
 
@@ -92,11 +94,11 @@ function NoRecords({ title }: { title: string }) {
  * record list, so that pressing the current tab also reloads the list.
  */
 function useTabSelection() {
-  const [{ tabIndex, pressCount }, setSelection] = useState({ tabIndex: 0, pressCount: 0 });
+  const [{ tabIndex, pressCount }, setTabState] = useState({ tabIndex: 0, pressCount: 0 });
   return {
     tabIndex,
     pressCount,
-    selectTab: (newTab: number) => setSelection({ tabIndex: newTab, pressCount: pressCount + 1 }),
+    selectTab: (newTabIndex: number) => setTabState({ tabIndex: newTabIndex, pressCount: pressCount + 1 }),
   };
 }
 
@@ -153,22 +155,22 @@ const visitTypeOptions = [
 function RecordBrowser(screenProps: RecordScreenProps) {
   const service = useService();
   const [viewIndex, setViewIndex] = useState(0);
-  const [typeIndex, setTypeIndex] = useState<number>();
-  const [listsVisits, setListsVisits] = useState(true);
+  const [visitTypeIndex, setVisitTypeIndex] = useState<number>();
+  const [showsVisits, setShowsVisits] = useState(true);
   // The "视图类型" (view type) event switches the list between visits and report types. No screen currently sends it.
-  useHostEvent('视图类型', isByVisit => {
-    setTypeIndex(undefined);
-    setListsVisits(isByVisit);
+  useHostEvent('视图类型', isVisitView => {
+    setVisitTypeIndex(undefined);
+    setShowsVisits(isVisitView);
   });
-  const visitType = typeIndex === undefined ? undefined : visitTypeOptions[typeIndex]?.[1];
+  const visitType = visitTypeIndex === undefined ? undefined : visitTypeOptions[visitTypeIndex]?.[1];
   const header = (
     <Pills
       labels={visitTypeOptions.map(([name]) => name)}
-      selectedIndex={typeIndex ?? 0}
-      onSelect={setTypeIndex}
+      selectedIndex={visitTypeIndex ?? 0}
+      onSelect={setVisitTypeIndex}
     />
   );
-  const recordList = listsVisits ? (
+  const recordList = showsVisits ? (
     <RecordList {...screenProps} tab={allVisitsTab} filter={{ visitType }} header={header} />
   ) : (
     <ReportCategoryList {...screenProps} visitType={visitType} header={header} />

@@ -4,7 +4,7 @@ import { canSelectRecords, getReportNameWithReportType } from '../../reports';
 import { SelectionMark } from '../../trelliskit/form/selectionMarks';
 import { parseJson } from '../../trelliskit/rules/json';
 import { failWithoutData, UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
-import { visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
+import { visitPeriodText, visitTypeLabelOf } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
@@ -15,7 +15,7 @@ import { Heading, SummaryCard } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { INTERNET_SOURCE } from './tabs';
+import { ONLINE_CONSULTATION_SOURCE } from './tabs';
 import { useRecordSelection } from './useRecordSelection';
 import { loadVisit, type VisitDetail, type VisitDocument, type VisitQuery } from './visitReports';
 
@@ -27,12 +27,15 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
   const { service, launch, launchText } = useService();
   const { visit = parseJson<VisitQuery>(launch.rowData), sourceModule = launchText('sourceModule') } =
     route.params ?? {};
-  const isInternet = route.name === 'InternetSelectReport';
+  const isOnlineVisit = route.name === 'InternetSelectReport';
   const navigate = useNavigate();
   const detail = useLoad(async () => {
     if (!visit) return UNREADABLE_RESPONSE;
     return failWithoutData(
-      await loadVisit(service, isInternet ? { ...visit, treatmentPlat: INTERNET_SOURCE } : visit),
+      await loadVisit(
+        service,
+        isOnlineVisit ? { ...visit, treatmentPlat: ONLINE_CONSULTATION_SOURCE } : visit,
+      ),
     );
   }, []);
   const documents = detail.data?.groups.flatMap(({ docIndexs }) => docIndexs) ?? [];
@@ -44,10 +47,10 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
   useHeader({
     title: '就诊详情',
     rightButton:
-      canSelect && (isInternet || documents.length)
+      canSelect && (isOnlineVisit || documents.length)
         ? ['确定', () => sendRecords(documents.filter(isSelected))]
         : undefined,
-    isFinalStep: true,
+    isRightButtonBold: true,
   });
 
   return (
@@ -87,7 +90,7 @@ function VisitFacts({ visit }: { visit: VisitDetail }) {
   return (
     <SummaryCard
       facts={[
-        ['就诊类型', [visitTypeLabel(visitType), visitDept].filter(Boolean).join(' - ')],
+        ['就诊类型', [visitTypeLabelOf(visitType), visitDept].filter(Boolean).join(' - ')],
         ['就诊日期', visitPeriodText(visit)],
         ['就诊医院', hospitalName],
         ['就诊医生', [doctorName, eduationTitle].filter(Boolean).join(' / ')],
@@ -116,7 +119,7 @@ function ReportRow({ name, isSelected, onToggle, onPress }: ReportRowProps) {
           accessibilityState={{ checked: isSelected }}
           accessibilityLabel={`选择 ${name}`}
         >
-          <SelectionMark selected={isSelected} hasTick />
+          <SelectionMark selected={isSelected} isRoundCheckbox />
         </Pressable>
       )}
       <Pressable style={styles.report} onPress={onPress} accessibilityRole="button">

@@ -57,15 +57,15 @@ export function VisitFilterBar({ filter, onChange, children }: VisitFilterBarPro
   const [expandedField, setExpandedField] = useState<keyof VisitFilter>();
   const closeMenu = () => setExpandedField(undefined);
   useBackKey(expandedField && closeMenu);
-  const filters = [
+  const filterMenus = [
     { field: 'type', label: '就诊类型', options: typeOptions },
     { field: 'year', label: '就诊时间', options: buildYearOptions() },
   ] as const;
-  const menu = filters.find(({ field }) => field === expandedField);
+  const expandedMenu = filterMenus.find(({ field }) => field === expandedField);
   return (
     <View style={themed.page}>
       <View style={themed.bar}>
-        {filters.map(({ field, label, options }) => {
+        {filterMenus.map(({ field, label, options }) => {
           const valueStyle = filter[field] || field === expandedField ? themed.selectedValue : themed.value;
           return (
             <Pressable
@@ -84,17 +84,18 @@ export function VisitFilterBar({ filter, onChange, children }: VisitFilterBarPro
       </View>
       <View style={themed.page}>
         {children}
-        {menu && (
+        {expandedMenu && (
           <TouchCatcher style={themed.backdrop} onPress={closeMenu} accessibilityLabel="关闭筛选">
             <DropDownMenu
-              label={menu.label}
-              options={menu.options}
-              selected={filter[menu.field]}
+              label={expandedMenu.label}
+              options={expandedMenu.options}
+              selected={filter[expandedMenu.field]}
               onSelect={value => {
                 closeMenu();
-                if (value !== filter[menu.field]) onChange({ ...filter, [menu.field]: value });
+                if (value !== filter[expandedMenu.field])
+                  onChange({ ...filter, [expandedMenu.field]: value });
               }}
-              isAtEnd={menu.field === 'year'}
+              isRightAligned={expandedMenu.field === 'year'}
             />
           </TouchCatcher>
         )}
@@ -108,17 +109,17 @@ interface DropDownMenuProps {
   options: readonly Option<string>[];
   selected: string;
   onSelect(value: string): void;
-  isAtEnd: boolean;
+  isRightAligned: boolean;
 }
 
 /** The drop-down menu below a filter button. The selected option is listed first. */
-function DropDownMenu({ label, options, selected, onSelect, isAtEnd }: DropDownMenuProps) {
+function DropDownMenu({ label, options, selected, onSelect, isRightAligned }: DropDownMenuProps) {
   const themed = useFilterStyles();
   const selectedOptions = options.filter(({ value }) => value === selected);
   const otherOptions = options.filter(({ value }) => value !== selected);
   return (
     <View
-      style={[themed.menu, isAtEnd ? themed.menuAtEnd : themed.menuAtStart]}
+      style={[themed.menu, isRightAligned ? themed.menuAtEnd : themed.menuAtStart]}
       accessibilityRole="radiogroup"
       accessibilityLabel={label}
     >

@@ -6,7 +6,7 @@ import { Card, Tag } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { visitTypeColor } from '../../visits';
+import { visitTypeColorOf } from '../../visits';
 import { isStaff, showsHospitalNames } from '../rules';
 import type { SelectableRecord } from './selectableRecord';
 
@@ -37,7 +37,7 @@ export function VisitRow({ visit, isSelected, onToggle, onOpen, showsDocumentCou
     >
       {onToggle && (
         <View style={themed.iconColumn}>
-          <SelectionMark selected={isSelected} hasTick />
+          <SelectionMark selected={isSelected} isRoundCheckbox />
         </View>
       )}
       {isStaff(service) && (
@@ -49,7 +49,7 @@ export function VisitRow({ visit, isSelected, onToggle, onOpen, showsDocumentCou
         {showsHospitalNames(service) && !!hospitalName && <Text style={themed.hospital}>{hospitalName}</Text>}
         <View style={themed.titleRow}>
           <Text style={themed.title}>{[startDateTime, visitDept].filter(Boolean).join(' ')}</Text>
-          {!!visiteTypeName && <Tag text={visiteTypeName} color={visitTypeColor(visiteTypeName)} />}
+          {!!visiteTypeName && <Tag text={visiteTypeName} color={visitTypeColorOf(visiteTypeName)} />}
         </View>
         <Text style={themed.diagnosis}>{diagnosis || '暂无诊断结果'}</Text>
         {showsDocumentCounts && visit.diagnosisArray.length > 0 && (

@@ -1,8 +1,8 @@
 import { matchesCode } from '../../trelliskit/rules/json';
-import { visitTypeLabel } from '../../trelliskit/rules/visit';
+import { visitTypeLabelOf } from '../../trelliskit/rules/visit';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PHYSICAL_EXAM } from './selectableRecord';
-import { INTERNET_SOURCE } from './tabs';
+import { ONLINE_CONSULTATION_SOURCE } from './tabs';
 import type { VisitQuery } from './visitReports';
 
 interface OpenVisitOptions {
@@ -20,11 +20,13 @@ export function useOpenVisit({ pid, sourceModule }: OpenVisitOptions) {
   const navigate = useNavigate();
   return (visit: VisitQuery & { visitType: string; visiteTypeName?: string }) => {
     const { visitType, visiteTypeName, hospitalNo, patientId, treatmentPlat } = visit;
-    if (visitTypeLabel(visitType, visiteTypeName) === PHYSICAL_EXAM) {
+    if (visitTypeLabelOf(visitType, visiteTypeName) === PHYSICAL_EXAM) {
       const query = { visitType: '2', reportType: '7', pid, hospitalNo, patientId };
       return navigate('Scanreport', { visitType: '2', sourceModule, query });
     }
-    const screenName = matchesCode(treatmentPlat, INTERNET_SOURCE) ? 'InternetSelectReport' : 'SelectReport';
+    const screenName = matchesCode(treatmentPlat, ONLINE_CONSULTATION_SOURCE)
+      ? 'InternetSelectReport'
+      : 'SelectReport';
     navigate(screenName, { visit, sourceModule });
   };
 }

@@ -9,12 +9,12 @@ export interface RelatedRecord {
   time: string;
   typeName: string;
   deptName: string;
-  diagnosis: string;
+  diagnosisOrReportName: string;
   documentCountLabels: string[];
   requestFields: Fields;
 }
 
-const visitRequestFields = (visit: Fields): Fields => ({
+const visitRequestFieldsOf = (visit: Fields): Fields => ({
   ...withoutEmptyFields({
     deptCode: visit.visitDeptCode,
     hospitalNo: visit.hospitalNo,
@@ -53,7 +53,7 @@ const reportFieldNames = [
 
 const treatmentPlatByDataResource: Record<string, string> = { '1': '1', '2': '3' };
 
-const reportRequestFields = (report: Fields): Fields => ({
+const reportRequestFieldsOf = (report: Fields): Fields => ({
   ...Object.fromEntries(reportFieldNames.map(field => [field, report[field]])),
   deptCode: '',
   deptName: '',
@@ -74,22 +74,22 @@ export const toRelatedRecords = (selection: MedicalRecordSelection): RelatedReco
       time: textOf(isVisit ? record.startDateTime : record.visitDateTime),
       typeName: textOf(isVisit ? record.visiteTypeName : record.reportClass),
       deptName: isVisit ? textOf(record.visitDept) : '',
-      diagnosis: textOf(isVisit ? record.diagnosis : record.reportName),
+      diagnosisOrReportName: textOf(isVisit ? record.diagnosis : record.reportName),
       documentCountLabels:
         isVisit && Array.isArray(record.diagnosisArray) ? record.diagnosisArray.map(textOf) : [],
       requestFields: {
         appCode: appName,
-        ...(isVisit ? visitRequestFields(record) : reportRequestFields(record)),
+        ...(isVisit ? visitRequestFieldsOf(record) : reportRequestFieldsOf(record)),
       },
     };
   });
 
 /** Joins the records' diagnoses with commas. Skips a diagnosis that repeats all or part of an earlier one. */
 export function joinDiagnoses(records: readonly RelatedRecord[]): string {
-  let joined = '';
-  for (const { diagnosis } of records) {
-    if (!diagnosis || joined.includes(diagnosis)) continue;
-    joined = joined ? `${joined},${diagnosis}` : diagnosis;
+  let joinedDiagnoses = '';
+  for (const { diagnosisOrReportName } of records) {
+    if (!diagnosisOrReportName || joinedDiagnoses.includes(diagnosisOrReportName)) continue;
+    joinedDiagnoses = joinedDiagnoses ? `${joinedDiagnoses},${diagnosisOrReportName}` : diagnosisOrReportName;
   }
-  return joined;
+  return joinedDiagnoses;
 }

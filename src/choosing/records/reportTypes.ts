@@ -1,6 +1,6 @@
 import { type Fields, listParser, matchesCode, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
-import { recordEndpoint } from '../operations';
+import { recordEndpointOf } from '../operations';
 
 const parseReportTypes = listParser(
   recordParser({
@@ -18,11 +18,11 @@ export type ReportTypeGroup = ReturnType<typeof parseReportTypes>[number];
 export function loadReportTypes({ service, launch, call }: Service, pid: string, extraFields?: Fields) {
   const { userId, app, appName = app } = launch;
   const fields = { app: appName, pid, userId, pageNum: 1, pageSize: 20, ...extraFields };
-  return call(recordEndpoint(service, 'Queryreporttypeview'), fields, { parse: parseReportTypes });
+  return call(recordEndpointOf(service, 'Queryreporttypeview'), fields, { parse: parseReportTypes });
 }
 
 /** Parameters for listing the documents of one report type. */
-export interface DocumentsOfType {
+export interface DocumentsOfTypeParams {
   group: ReportTypeGroup;
   /** The subtype that is selected initially. It is one of `group.reportClasses`. */
   reportClass?: string;

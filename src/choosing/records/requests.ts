@@ -5,11 +5,11 @@ import { type Page, pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { Endpoint } from '../../trelliskit/service/endpoints';
 import { parseVisit } from '../../visits';
-import { recordEndpoint } from '../operations';
+import { recordEndpointOf } from '../operations';
 import { hidesEmptyVisits, isForLaunchOrder, isStaff, launchOrderOf, sendsServiceCode } from '../rules';
 import {
   isEmptyVisit,
-  parseInternetRecord,
+  parseOnlineVisit,
   type SelectableRecord,
   toSelectableRecord,
 } from './selectableRecord';
@@ -33,7 +33,7 @@ interface RecordRequest {
 const documentFields = { reportTypes: ['6'], visitTypes: ['0'] };
 
 /** Returns the request fields for outpatient prescriptions. The request asks for one page of up to 1,000 rows. */
-const prescriptionFields = ({ launch }: Service) => ({
+const buildPrescriptionFields = ({ launch }: Service) => ({
   deptName: launch.deptName,
   patientId: launch.patientId,
   statrtTime: '',
@@ -42,7 +42,7 @@ const prescriptionFields = ({ launch }: Service) => ({
   pageSize: '1000',
 });
 
-function orderFields(service: Service, { reportType }: RecordTab): Fields {
+function buildOrderFields(service: Service, { reportType }: RecordTab): Fields {
   if (!isForLaunchOrder(service)) return {};
   const { patientName, patientSn, patientId } = launchOrderOf(service);
   return {
@@ -68,12 +68,12 @@ function buildRecordRequest(
   switch (tab.kind) {
     case 'orderDocuments':
       return {
-        endpoint: recordEndpoint(service, 'MOLEVQuerydocindexpage'),
-        fields: orderFields(service, tab),
+        endpoint: recordEndpointOf(service, 'MOLEVQuerydocindexpage'),
+        fields: buildOrderFields(service, tab),
       };
     case 'documents':
       return {
-        endpoint: recordEndpoint(
+        endpoint: recordEndpointOf(
           service,
           isStaffUser ? 'MOLEVQuerydocindexpage' : 'Getvisitrecordpage',
           '4.0.0',
@@ -82,14 +82,14 @@ function buildRecordRequest(
       };
     case 'prescriptions':
       return {
-        endpoint: recordEndpoint(service, isStaffUser ? 'GetNearlay' : 'GetPatientEmrList'),
-        fields: prescriptionFields(service),
+        endpoint: recordEndpointOf(service, isStaffUser ? 'GetNearlay' : 'GetPatientEmrList'),
+        fields: buildPrescriptionFields(service),
       };
     case 'ownRecords':
-      return { endpoint: recordEndpoint(service, 'GetPatientEmrList'), fields: { pageNo: pageNum } };
+      return { endpoint: recordEndpointOf(service, 'GetPatientEmrList'), fields: { pageNo: pageNum } };
     case 'internet':
       return {
-        endpoint: recordEndpoint(
+        endpoint: recordEndpointOf(
           service,
           isStaffUser ? 'Doctorgetmedicalrecordpage' : 'Getmedicalrecordpage',
         ),
@@ -97,13 +97,13 @@ function buildRecordRequest(
     case 'allVisits': {
       const visitTypes = filter.visitType ? [filter.visitType] : [];
       return {
-        endpoint: recordEndpoint(service, 'Queryvisitrecordpage'),
+        endpoint: recordEndpointOf(service, 'Queryvisitrecordpage'),
         fields: { dataSource: '1', ...(filter.visitType !== undefined && { visitTypes }) },
       };
     }
     case 'visits':
       return {
-        endpoint: recordEndpoint(service, isStaffUser ? 'Doctorgetvisitrecordpage' : 'Getvisitrecordpage'),
+        endpoint: recordEndpointOf(service, isStaffUser ? 'Doctorgetvisitrecordpage' : 'Getvisitrecordpage'),
         fields: { ...filter },
       };
   }
@@ -118,7 +118,7 @@ const recordPageParser = (service: Service, tab: RecordTab) => (raw: unknown) =>
   if (tab.kind !== 'internet')
     return { ...page, rows: page.rows.map(visit => toSelectableRecord(parseVisit(visit), sourceOf(visit))) };
   const rows = hidesEmptyVisits(service) ? page.rows.filter(visit => !isEmptyVisit(visit)) : page.rows;
-  return { ...page, rows: rows.map(parseInternetRecord) };
+  return { ...page, rows: rows.map(parseOnlineVisit) };
 };
 
 /** Loads one page of a member's records. */
@@ -131,7 +131,7 @@ export function loadRecords(
 ): Promise<Result<Page<SelectableRecord>>> {
   const { app, userId, hospitalNo } = launch;
   const { endpoint, fields } = buildRecordRequest(service, tab, pageNum, filter);
-  const hasFilter = !!(filter.visitType || filter.startDateTime || filter.endDateTime);
+  const hasTypeOrDateFilter = !!(filter.visitType || filter.startDateTime || filter.endDateTime);
   const requestFields = {
     app,
     ...(pid && { pid }),
@@ -140,7 +140,7 @@ export function loadRecords(
     hospitalNo: filter.hospitalNo ?? hospitalNo,
     pageSize: 20,
     pageNum,
-    ...(pageNum > 1 && !hasFilter && { visitTypes: [] }),
+    ...(pageNum > 1 && !hasTypeOrDateFilter && { visitTypes: [] }),
     ...(sendsServiceCode(service) && { serviceCode: launchText('serviceCode') }),
     ...fields,
   };

@@ -1,11 +1,11 @@
 import { rawDatePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
-import { visitTypeLabel } from '../../trelliskit/rules/visit';
+import { visitTypeLabelOf } from '../../trelliskit/rules/visit';
 import type { Service } from '../../trelliskit/service';
 import { documentKindsOf, parseVisit, type VisitSummary } from '../../visits';
 import { supportsPhysicalExams } from '../rules';
-import { INTERNET_SOURCE } from './tabs';
+import { ONLINE_CONSULTATION_SOURCE } from './tabs';
 
 /** A visit in the shape that is passed to forms and to the host. */
 export interface SelectableRecord extends VisitSummary {
@@ -52,12 +52,12 @@ export function toSelectableRecord(visit: VisitSummary, treatmentPlat: string): 
     startDateTime: rawDatePart(startDateTime),
     endDateTime: rawDatePart(endDateTime),
     treatmentPlat,
-    visiteTypeName: visitTypeLabel(visitType, textOf(fieldsOf(visit).visiteTypeName)),
+    visiteTypeName: visitTypeLabelOf(visitType, textOf(fieldsOf(visit).visiteTypeName)),
     diagnosisArray: documentCountLabelsOf(visit),
   };
 }
 
-const parseInternetVisit = recordParser({
+const parseOnlineVisitFields = recordParser({
   deptName: textOf,
   onlineVisitId: textOf,
   furthConsultOrderId: textOf,
@@ -70,8 +70,8 @@ const parseInternetVisit = recordParser({
 });
 
 /** Converts an online visit to the same shape as other visits. */
-export function parseInternetRecord(raw: unknown): SelectableRecord {
-  const visit = parseInternetVisit(raw);
+export function parseOnlineVisit(raw: unknown): SelectableRecord {
+  const visit = parseOnlineVisitFields(raw);
   const { deptName, onlineVisitId, furthConsultOrderId, clinicTime, hospitalName, hospitalNo } = visit;
   const diagnosis = diagnosisOf(fieldsOf(raw).diagnosis);
   const documentCounts = [
@@ -97,7 +97,7 @@ export function parseInternetRecord(raw: unknown): SelectableRecord {
     hospitalNo,
     icons,
   };
-  return toSelectableRecord(parseVisit(visitFields), INTERNET_SOURCE);
+  return toSelectableRecord(parseVisit(visitFields), ONLINE_CONSULTATION_SOURCE);
 }
 
 /** Returns whether an online visit produced no medical record, prescription or test. */

@@ -26,21 +26,21 @@ export interface RecordTab {
 }
 
 export const HOSPITAL_SOURCE = '1';
-export const INTERNET_SOURCE = '2';
+export const ONLINE_CONSULTATION_SOURCE = '2';
 export const OWN_RECORD_SOURCE = '3';
 
 /** Returns the source of a tab's records, as a code for the platform's `treatmentPlat` field. */
 export function sourceOfTab({ kind }: RecordTab) {
   if (kind === 'ownRecords' || kind === 'prescriptions') return OWN_RECORD_SOURCE;
-  return kind === 'internet' ? INTERNET_SOURCE : HOSPITAL_SOURCE;
+  return kind === 'internet' ? ONLINE_CONSULTATION_SOURCE : HOSPITAL_SOURCE;
 }
 
 const visitsTab: RecordTab = { title: '门诊病历', kind: 'visits' };
-const internetTab: RecordTab = { title: '互联网病历', kind: 'internet' };
+const onlineConsultationsTab: RecordTab = { title: '互联网病历', kind: 'internet' };
 const ownRecordsTab: RecordTab = { title: '自建病历', kind: 'ownRecords' };
 
-export const defaultTabs: readonly RecordTab[] = [visitsTab, internetTab];
-export const tabsWithOwnRecords: readonly RecordTab[] = [visitsTab, internetTab, ownRecordsTab];
+export const defaultTabs: readonly RecordTab[] = [visitsTab, onlineConsultationsTab];
+export const tabsWithOwnRecords: readonly RecordTab[] = [visitsTab, onlineConsultationsTab, ownRecordsTab];
 export const documentTabs: readonly RecordTab[] = [
   {
     title: '门诊病历',
@@ -48,7 +48,7 @@ export const documentTabs: readonly RecordTab[] = [
     reportType: 6,
     instruction: '请先打开要选择的病历，再点击右上角的“确定”',
   },
-  internetTab,
+  onlineConsultationsTab,
   { title: '门诊处方', kind: 'prescriptions', instruction: '处方只能查看，请在其他病历中选择' },
 ];
 export const orderTabs: readonly RecordTab[] = [

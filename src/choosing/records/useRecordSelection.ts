@@ -22,11 +22,11 @@ export function useRecordSelection<T extends object>(
   const { service, showDialog, toast } = useService();
   const [selectedRecords, setSelectedRecords] = useState<readonly T[]>([]);
   // Compare by value, because reloading a list creates new record objects.
-  const isSelected = (record: T) => selectedRecords.some(other => isSame(other, record));
+  const isSelected = (record: T) => selectedRecords.some(selectedRecord => isSame(selectedRecord, record));
   const toggleRecord = (record: T) =>
     setSelectedRecords(
       isSelected(record)
-        ? selectedRecords.filter(other => !isSame(other, record))
+        ? selectedRecords.filter(selectedRecord => !isSame(selectedRecord, record))
         : [...selectedRecords, record],
     );
   const sendRecords = (records: readonly T[]) => {

@@ -4,9 +4,9 @@ import type { Result } from '../../trelliskit/request';
 import { type Fields, fieldsOf, listOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { parseVisit } from '../../visits';
-import { recordEndpoint } from '../operations';
+import { recordEndpointOf } from '../operations';
 import { loadToken } from '../token';
-import { HOSPITAL_SOURCE, INTERNET_SOURCE, OWN_RECORD_SOURCE } from './tabs';
+import { HOSPITAL_SOURCE, ONLINE_CONSULTATION_SOURCE, OWN_RECORD_SOURCE } from './tabs';
 
 /** The fields that identify a visit when its documents are loaded. */
 export interface VisitQuery {
@@ -66,7 +66,7 @@ const visitDetailParser =
       })),
   });
 
-const ownVisitParser = (service: Service) => (raw: unknown) => {
+const ownRecordParser = (service: Service) => (raw: unknown) => {
   const visit = visitDetailParser(service)(raw);
   return { ...visit, groups: withoutDuplicateDocuments(visit.groups) };
 };
@@ -75,14 +75,14 @@ const ownVisitParser = (service: Service) => (raw: unknown) => {
  * The response for an online visit has a separate list for each type of document. Each row below describes one list:
  * [field name of the list, report type, field name of the document ID].
  */
-const internetLists = [
+const onlineDocumentLists = [
   ['medicalRecordList', '6', 'medicalRecordId'],
   ['recipeOrderList', '5', 'recipeOrderId'],
   ['checkOrderList', '1', 'checkOrderId'],
   ['pacsOrderList', '2', 'checkOrderId'],
 ] as const;
 
-function parseInternetDetail(raw: unknown): VisitDetail {
+function parseOnlineVisit(raw: unknown): VisitDetail {
   const record = fieldsOf(raw);
   const { clinicTime, doctorName, doctorProfession, deptName, hospitalName, hospitalNo, onlineVisitId } =
     record;
@@ -96,7 +96,7 @@ function parseInternetDetail(raw: unknown): VisitDetail {
     eduationTitle: doctorProfession,
     diagnosis: record.diagnosis,
   };
-  const groups = internetLists.map(([listField, reportType, idField]) => ({
+  const groups = onlineDocumentLists.map(([listField, reportType, idField]) => ({
     reportType,
     docIndexs: listOf<Fields>(record[listField]).map(document => ({
       ...document,
@@ -109,7 +109,7 @@ function parseInternetDetail(raw: unknown): VisitDetail {
       reportClass: textOf(document.title),
       reportType,
       visitId: textOf(onlineVisitId),
-      treatmentPlat: INTERNET_SOURCE,
+      treatmentPlat: ONLINE_CONSULTATION_SOURCE,
     })),
   }));
   return { ...parseVisitFields(detail), groups: groups.filter(({ docIndexs }) => docIndexs.length) };
@@ -125,16 +125,16 @@ export async function loadVisit(
 ): Promise<Result<VisitDetail>> {
   const { hospitalNo, visitId, patientId, furthConsultOrderId } = visit;
   const source = textOf(visit.treatmentPlat);
-  if (source === INTERNET_SOURCE) {
-    const { url, version } = recordEndpoint(service, 'Getmedicalrecorddetail');
+  if (source === ONLINE_CONSULTATION_SOURCE) {
+    const { url, version } = recordEndpointOf(service, 'Getmedicalrecorddetail');
     const endpoint = { url: FurthconsultInterfaceManager(service, url), version };
-    return call(endpoint, { furthConsultOrderId }, { parse: parseInternetDetail });
+    return call(endpoint, { furthConsultOrderId }, { parse: parseOnlineVisit });
   }
   if (source === OWN_RECORD_SOURCE || textOf(visit.dataResoure) === '2')
-    return call(recordEndpoint(service, 'DetailEmr'), { visitId }, { parse: ownVisitParser(service) });
+    return call(recordEndpointOf(service, 'DetailEmr'), { visitId }, { parse: ownRecordParser(service) });
   await loadToken(service);
   const { ticket, tokenStr: token, app } = launch;
-  const { url, version } = recordEndpoint(service, 'Queryvisitrecorddetailwithdocindexs');
+  const { url, version } = recordEndpointOf(service, 'Queryvisitrecorddetailwithdocindexs');
   const queryString = Object.entries({ ticket, token, hospitalNo, visitId, patientId, app })
     .map(([field, value]) => `&${field}=${encodeURIComponent(textOf(value))}`)
     .join('');

@@ -7,27 +7,27 @@ import { Card, Tag } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { visitTypeColor } from '../../visits';
+import { visitTypeColorOf } from '../../visits';
 
 interface RelatedRecordsProps {
   title: string;
   records: readonly RelatedRecord[];
-  /** Opens the record picker. Without `onSelect` and `onRemove`, the card is read-only. */
-  onSelect?(): void;
+  /** Opens the record picker. Without `onOpenRecordPicker` and `onRemove`, the card is read-only. */
+  onOpenRecordPicker?(): void;
   onRemove?(record: RelatedRecord): void;
   error?: FieldError;
 }
 
 /** Lists the earlier visits and reports attached to a consultation. */
-export function RelatedRecords({ title, records, onSelect, onRemove, error }: RelatedRecordsProps) {
+export function RelatedRecords({ title, records, onOpenRecordPicker, onRemove, error }: RelatedRecordsProps) {
   const { primary } = usePalette();
   return (
     <Card style={styles.card}>
       <Field error={error}>
         <View style={styles.header}>
           <Text style={styles.title}>{title}</Text>
-          {onSelect && (
-            <Pressable style={styles.selectButton} onPress={onSelect} accessibilityRole="button">
+          {onOpenRecordPicker && (
+            <Pressable style={styles.selectButton} onPress={onOpenRecordPicker} accessibilityRole="button">
               <Text style={[styles.selectText, { color: primary }]}>
                 {records.length ? '重新选择' : '请选择'}
               </Text>
@@ -43,9 +43,11 @@ export function RelatedRecords({ title, records, onSelect, onRemove, error }: Re
               <Text style={styles.name}>
                 {[visitDateText(record.time), record.deptName].filter(Boolean).join(' ')}
               </Text>
-              {!!record.typeName && <Tag text={record.typeName} color={visitTypeColor(record.typeName)} />}
+              {!!record.typeName && <Tag text={record.typeName} color={visitTypeColorOf(record.typeName)} />}
             </View>
-            {!!record.diagnosis && <Text style={styles.text}>{record.diagnosis}</Text>}
+            {!!record.diagnosisOrReportName && (
+              <Text style={styles.text}>{record.diagnosisOrReportName}</Text>
+            )}
             {record.documentCountLabels.length > 0 && (
               <View style={styles.row}>
                 {record.documentCountLabels.map(label => (
@@ -59,7 +61,7 @@ export function RelatedRecords({ title, records, onSelect, onRemove, error }: Re
               style={styles.removeButton}
               onPress={() => onRemove(record)}
               accessibilityRole="button"
-              accessibilityLabel={`移除 ${record.diagnosis || record.deptName}`}
+              accessibilityLabel={`移除 ${record.diagnosisOrReportName || record.deptName}`}
             >
               <X size={18} color={colors.tertiaryText} />
             </Pressable>

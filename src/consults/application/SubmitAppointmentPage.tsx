@@ -133,7 +133,7 @@ function PatientAndRecords({
         <RelatedRecords
           title={isNucleicAcidTest ? '本次就诊相关的就诊记录' : '本次复诊相关的就诊记录'}
           records={records}
-          onSelect={openRecordPicker}
+          onOpenRecordPicker={openRecordPicker}
           onRemove={record => selectRecords(records.filter(other => other !== record))}
           error={errors.get('records')}
         />

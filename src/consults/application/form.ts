@@ -3,7 +3,7 @@ import type { MemberInfo } from '../../patients';
 import type { ConsultPurposeItem, QuestionnaireResult } from './purposes';
 
 /** The family member for whom the consultation is requested. */
-export interface Patient {
+export interface PatientSelection {
   /** The ID of the last selected member. Stays set when `member` is cleared, so that the form keeps its input. */
   formPid?: string;
   /** The selected member. Editing the member's details clears the selection, and the user must select again. */

@@ -90,7 +90,7 @@ function showDescriptionHelp({ showDialog }: Service) {
     title: '如何描述？',
     text: '请描述您的疾病名称或症状，患病时间，做过何种检查，用药情况，目前病情是加重还是缓解？描述越详细，医生掌握病情越精准。\n\n【例】本人36岁，萎缩性胃炎，前年做胃镜检查出来的，最近也去医院做了个胃镜检查（报告单见照片），吃了点药，稍有好转，我应该继续吃药吗？',
     buttons: ['知道了'],
-    buttonForOutsidePress: 0,
+    outsidePressButtonIndex: 0,
   });
 }
 

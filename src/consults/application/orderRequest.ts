@@ -6,7 +6,7 @@ import type { Service } from '../../trelliskit/service';
 import type { DoctorProfile } from '../doctors/doctor';
 import type { ScheduleSlot } from '../doctors/schedule';
 import type { ApplicationForm } from './form';
-import { isPrefilled } from './purposes';
+import { hasPrefilledQuestionnaire } from './purposes';
 
 /**
  * Returns the `contentType` of an application: 1 if it has earlier visits, 2 if it has only reports, 0 without either.
@@ -109,7 +109,9 @@ export function buildOrderRequest(
   return {
     ...Object.fromEntries(orderFieldNames.map(field => [field, allFields[field]])),
     ...(purpose &&
-      isPrefilled(purpose) && { rowDatas: questionnaireResult ? questionnaireResult.rowDatas : [] }),
+      hasPrefilledQuestionnaire(purpose) && {
+        rowDatas: questionnaireResult ? questionnaireResult.rowDatas : [],
+      }),
   };
 }
 

@@ -23,7 +23,7 @@ export type ConsultPurposeItem = ReturnType<typeof parsePurposes>[number];
 export const hasQuestionnaire = ({ preQuestionFlag }: ConsultPurposeItem) => preQuestionFlag !== '2';
 export const needsQuestionnaire = ({ preQuestionFlag, forceQuestionFlag }: ConsultPurposeItem) =>
   preQuestionFlag === '1' && forceQuestionFlag === '1';
-export const isPrefilled = ({ type }: ConsultPurposeItem) => type === '2';
+export const hasPrefilledQuestionnaire = ({ type }: ConsultPurposeItem) => type === '2';
 
 /** The result of a completed questionnaire. */
 export interface QuestionnaireResult {

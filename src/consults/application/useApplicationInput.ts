@@ -6,7 +6,7 @@ import { isSameValue } from '../../trelliskit/rules/json';
 import { useService } from '../../trelliskit/service';
 import { useFormOwner, useStatePerOwner } from '../../trelliskit/service/hooks';
 import { draftStore } from './drafts';
-import { type ApplicationForm, EMPTY_INPUT, type FormInput, type Patient } from './form';
+import { type ApplicationForm, EMPTY_INPUT, type FormInput, type PatientSelection } from './form';
 import { usePurposeSelection } from './usePurposes';
 
 const MAX_PHOTOS = 3;
@@ -17,7 +17,7 @@ const MAX_PHOTOS = 3;
  */
 export function useApplicationInput() {
   const service = useService();
-  const [patient, setPatient] = useState<Patient>({});
+  const [patient, setPatient] = useState<PatientSelection>({});
   const { formPid, member } = patient;
   const owner = useFormOwner(formPid);
   const { [formPid ?? '']: draft } = draftStore.use().draftsByMember;
@@ -43,8 +43,8 @@ export function useApplicationInput() {
   };
   /** Attaches records. Their diagnoses become the illness description, unless the user has written one. */
   const selectRecords = (records: readonly RelatedRecord[]) => {
-    const isEdited = !!input.illnessDesc && input.illnessDesc !== input.generatedDescription;
-    if (isEdited) return changeInput({ records });
+    const isDescriptionEdited = !!input.illnessDesc && input.illnessDesc !== input.generatedDescription;
+    if (isDescriptionEdited) return changeInput({ records });
     const generatedDescription = joinDiagnoses(records).slice(0, 400);
     changeInput({ records, illnessDesc: generatedDescription, generatedDescription });
   };

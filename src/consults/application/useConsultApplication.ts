@@ -24,7 +24,7 @@ import { useApplicationInput } from './useApplicationInput';
 export type ConsultApplication = ReturnType<typeof useConsultApplication>;
 
 /** The `billPayStatus` of a new order that needs no payment. */
-const PAID_STATUS = '2';
+const NO_PAYMENT_DUE_STATUS = '2';
 const parseNewOrder = recordParser({
   billPayStatus: textOf,
   furthConsultOrderId: textOf,
@@ -43,7 +43,7 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
   const applicationInput = useApplicationInput();
   const { form, photos, purposeSelection, saveDraft } = applicationInput;
   const { member, purpose, questionnaireResult } = form;
-  const warnIfDetailsMissing = useMissingDataCheck();
+  const warnIfAgeOrSexMissing = useMissingDataCheck();
   const errors = useFormErrors({
     member,
     records: member,
@@ -60,12 +60,12 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
   /** Returns whether the patient's records can be selected. If not, shows a validation error. */
   const checkRecordAccess = () =>
     !errors.showAny([['records', member?.relationship !== '本人', '目前只支持查看或选择本人病历']]);
-  const showFormErrors = (purposesFailed: boolean) => {
+  const showFormErrors = (hasPurposeLoadError: boolean) => {
     const isAllergic = form.isAllergies === '1';
     const [allergies, illness] = [form.allergiesDesc.trim(), form.illnessDesc.trim()];
     const isQuestionnaireMissing = !!purpose && needsQuestionnaire(purpose) && !questionnaireResult;
     return errors.showAny([
-      ['purpose', purposesFailed, '请选择就诊目的'],
+      ['purpose', hasPurposeLoadError, '请选择就诊目的'],
       memberCheck,
       ['allergies', !form.isAllergies, '请勾选确认是否有过敏史'],
       ['allergies', isAllergic && !allergies, '请填写过敏史描述'],
@@ -79,9 +79,9 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
     ]);
   };
 
-  const createOrder = useLatestCallback(async (purposesFailed: boolean) => {
-    if (member && (await warnIfDetailsMissing(member))) return;
-    if (showFormErrors(purposesFailed)) return;
+  const createOrder = useLatestCallback(async (hasPurposeLoadError: boolean) => {
+    if (member && (await warnIfAgeOrSexMissing(member))) return;
+    if (showFormErrors(hasPurposeLoadError)) return;
 
     const details = buildApplicationDetails(service, form, doctor, slot);
     const attachIds = photos.photos.length
@@ -106,8 +106,8 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
   const submit = useSubmit(async () => {
     // The visit purposes may still be loading, so wait for them before validating. `createOrder` then sees the form as
     // it is after the wait.
-    const purposesFailed = !!member && !(await purposeSelection.waitUntilLoaded());
-    await createOrder(purposesFailed);
+    const hasPurposeLoadError = !!member && !(await purposeSelection.waitUntilLoaded());
+    await createOrder(hasPurposeLoadError);
   });
   return { ...applicationInput, errors, openQuestionnaire, checkRecordAccess, submit };
 }
@@ -125,7 +125,7 @@ function useOpenNextScreen(doctor: DoctorProfile, slot: ScheduleSlot) {
     const { furthConsultOrderId: consultOrderId, billPayStatus, payTimeout = 0 } = order;
     const attachs = await busy(() => readAttachments(service, photos));
     const chatModel = { ...details, attachs };
-    if (billPayStatus === PAID_STATUS) {
+    if (billPayStatus === NO_PAYMENT_DUE_STATUS) {
       const chat = chatFromNewOrder(chatModel, consultOrderId, doctor.dUserId);
       return enterNewRoom(service, chat, EnteredFrom.Booking, showVisits);
     }

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { type Result, success } from '../../trelliskit/request';
-import { currentTimestamp } from '../../trelliskit/rules/dates';
+import { getCurrentTimestamp } from '../../trelliskit/rules/dates';
 import { type Fields, fieldsOf } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -8,8 +8,8 @@ import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { type FormOwner, useStatePerOwner, useSubmit } from '../../trelliskit/service/hooks';
 import { consultOperations } from '../operations';
-import type { Patient } from './form';
-import { isPrefilled, parsePurposes, type QuestionnaireResult } from './purposes';
+import type { PatientSelection } from './form';
+import { hasPrefilledQuestionnaire, parsePurposes, type QuestionnaireResult } from './purposes';
 
 /** Reads the patient's location. The platform sends either a plain string or an object with a `place` field. */
 const parsePlace = (raw: unknown) => (typeof raw === 'string' ? raw : fieldsOf(raw).place);
@@ -18,7 +18,7 @@ const parsePlace = (raw: unknown) => (typeof raw === 'string' ? raw : fieldsOf(r
  * Manages the selected visit purpose and its questionnaire. While the consultation form is open, each patient has a
  * separate questionnaire result for each purpose. `initialPurposeName` is the purpose to preselect.
  */
-export function usePurposeSelection({ member }: Patient, owner: FormOwner, initialPurposeName = '') {
+export function usePurposeSelection({ member }: PatientSelection, owner: FormOwner, initialPurposeName = '') {
   const { launch, launchText, call, showError, busy } = useService();
   const navigate = useNavigate();
   const purposes = useLoad(
@@ -47,7 +47,7 @@ export function usePurposeSelection({ member }: Patient, owner: FormOwner, initi
     Readonly<Record<string, QuestionnaireResult>>
   >(owner, {});
   /** A timestamp that is added to the questionnaire's URL to identify this consultation request. */
-  const [requestTimestamp] = useState(currentTimestamp);
+  const [requestTimestamp] = useState(getCurrentTimestamp);
   const purpose =
     purposes.data?.find(({ visitPurpose }) => visitPurpose === selectedPurposeName) ?? purposes.data?.[0];
   const questionnaireResult = purpose && questionnaireResults[purpose.visitPurpose];
@@ -55,7 +55,7 @@ export function usePurposeSelection({ member }: Patient, owner: FormOwner, initi
   const openQuestionnaire = useSubmit(async () => {
     if (!purpose || !member) return;
     let patientInfo: Fields | undefined;
-    if (isPrefilled(purpose)) {
+    if (hasPrefilledQuestionnaire(purpose)) {
       const { hospitalNo, mobile } = launch;
       const placeResult = await busy(
         call(

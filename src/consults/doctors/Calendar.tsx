@@ -5,11 +5,17 @@ import { dayText, normalizeTime, parseTime } from '../../trelliskit/rules/dates'
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { AVAILABLE_COLOR, CALENDAR_DAYS, dateAfter, type ScheduleDay, ScheduleDayStatus } from './schedule';
+import {
+  AVAILABLE_COLOR,
+  CALENDAR_DAYS,
+  dayFromToday,
+  type ScheduleDay,
+  ScheduleDayStatus,
+} from './schedule';
 
-/** Returns the date that is `days` days after today, in the format "2026年12月25日". */
-const longDateText = (days: number) => {
-  const [year, month, day] = dayText(dateAfter(days)).split('-');
+/** Returns the date that is `dayOffset` days after today, in the format "2026年12月25日". */
+const longDateText = (dayOffset: number) => {
+  const [year, month, day] = dayText(dayFromToday(dayOffset)).split('-');
   return `${year}年${month}月${day}日`;
 };
 
@@ -56,7 +62,7 @@ const dayStatusLabels: Record<string, string> = {
 };
 const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六'];
 const weekdayOf = (date: string) => weekdays[parseTime(date)?.getDay() ?? -1];
-const NO_SCHEDULE = '没有排班';
+const NO_SCHEDULE_LABEL = '没有排班';
 
 interface CalendarProps {
   /** The number of days from today to the calendar's first day. */
@@ -77,7 +83,7 @@ export function Calendar({ startOffset, days, latestStatuses, selected, onSelect
   // Create a cell for every date, even if the platform sent no schedule for that date. A missing cell would shift the
   // later dates under the wrong weekday headings.
   const cells = Array.from({ length: CALENDAR_DAYS }, (_, index) => {
-    const date = dayText(dateAfter(startOffset + index));
+    const date = dayText(dayFromToday(startOffset + index));
     const day = days.find(({ schedleDate }) => normalizeTime(schedleDate).startsWith(date));
     const status = day ? (latestStatuses[day.schedleDate] ?? day.status) : ScheduleDayStatus.None;
     return { date, day, isAvailable: status === ScheduleDayStatus.Available, label: dayStatusLabels[status] };
@@ -95,7 +101,7 @@ export function Calendar({ startOffset, days, latestStatuses, selected, onSelect
               disabled={!day}
               accessibilityRole="radio"
               accessibilityState={{ checked: isSelected }}
-              accessibilityLabel={`${date} ${label ?? NO_SCHEDULE}`}
+              accessibilityLabel={`${date} ${label ?? NO_SCHEDULE_LABEL}`}
             >
               {index < 7 && <Text style={themed.weekday}>{weekdayOf(date)}</Text>}
               <View style={[themed.date, isSelected && themed.selectedDate]}>
@@ -114,7 +120,7 @@ export function Calendar({ startOffset, days, latestStatuses, selected, onSelect
           );
         })}
       </View>
-      {cells.some(({ label }) => !label) && <Text style={themed.legend}>{`• ${NO_SCHEDULE}`}</Text>}
+      {cells.some(({ label }) => !label) && <Text style={themed.legend}>{`• ${NO_SCHEDULE_LABEL}`}</Text>}
     </>
   );
 }

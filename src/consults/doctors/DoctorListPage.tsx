@@ -46,15 +46,16 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   const closeScreen = useCloseScreen();
   const departments = useDepartments();
   // Closes this screen. If the user came from the department list, closes that list too.
-  const closeBooking = () => {
+  const closeBookingScreens = () => {
     const hasClosedBoth = closeScreen('DepartmentListPage');
     if (!hasClosedBoth) closeScreen();
   };
   let onBack: (() => void) | undefined;
   if (launched) onBack = () => closeService(service);
-  else if (isFamousDoctors) onBack = closeBooking;
+  else if (isFamousDoctors) onBack = closeBookingScreens;
   useHeader({ title: titleName ?? '预约复诊', onBack });
-  // Unless `launched` is set, Android's back key closes only this screen, even if the back arrow calls `closeBooking`.
+  // Unless `launched` is set, Android's back key closes only this screen, even if the back arrow calls
+  // `closeBookingScreens`.
   useBackKey(launched ? undefined : () => navigation.isFocused() && closeScreen());
   useMount(() => () => clearDoctorCache(service));
   const { data: groups = [], failure, loading, reload } = departments;

@@ -97,17 +97,17 @@ function ConsultationPrices({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'k
   const { services, famousPrice, recentlyScheduleTime } = doctor;
   const nextAvailableDate = datePart(recentlyScheduleTime.trim());
   // `kind` is set in a list for booking appointments. The second entry of `services` can't be booked there, so hide it.
-  const shownConsultations = kind ? services.filter((_, index) => index !== 1) : services;
+  const shownConsultationTypes = kind ? services.filter((_, index) => index !== 1) : services;
   return (
     <View style={styles.prices}>
-      {shownConsultations.map((consultation, index) => {
-        const isRevisit = consultation.serviceCode === REVISIT_SERVICE_CODE;
-        const price = kind === FAMOUS && isRevisit ? famousPrice : consultation.price;
+      {shownConsultationTypes.map((consultationType, index) => {
+        const isRevisit = consultationType.serviceCode === REVISIT_SERVICE_CODE;
+        const price = kind === FAMOUS && isRevisit ? famousPrice : consultationType.price;
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: these rows hold no state, so the index is a safe key
           <View key={index} style={styles.row}>
             <Tag text={isRevisit ? '复诊' : '咨询'} />
-            <Text style={styles.strong}>{priceText({ ...consultation, price })}</Text>
+            <Text style={styles.strong}>{priceText({ ...consultationType, price })}</Text>
           </View>
         );
       })}

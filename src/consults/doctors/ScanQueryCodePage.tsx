@@ -41,15 +41,15 @@ export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
   const { scanResult } = route.params;
   // Convert an App Store link ("itms-apps:") to its https equivalent, which every phone can display.
   const url = scanResult.replace(/^itms-apps:/i, 'https:');
-  const isWebPage = /^https?:\/\//i.test(url);
+  const isWebAddress = /^https?:\/\//i.test(url);
   const [currentUrl, setCurrentUrl] = useState(url);
   const openBrowser = () => openWebsite(service, currentUrl);
   useHeader({
     title: '扫描结果',
     subtitle: hostNameOf(currentUrl),
-    rightButton: isWebPage && canShowWebPages ? ['浏览器打开', openBrowser] : undefined,
+    rightButton: isWebAddress && canShowWebPages ? ['浏览器打开', openBrowser] : undefined,
   });
-  if (isWebPage && canShowWebPages)
+  if (isWebAddress && canShowWebPages)
     return <HtmlView url={url} javaScriptEnabled onLoad={newUrl => setCurrentUrl(newUrl || url)} />;
   return (
     <>
@@ -58,7 +58,7 @@ export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
           <Text selectable>{scanResult}</Text>
         </Card>
       </ScrollPage>
-      {isWebPage && (
+      {isWebAddress && (
         <Footer>
           <Button text="用浏览器打开" kind="main" wide onPress={openBrowser} />
         </Footer>

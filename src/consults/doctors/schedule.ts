@@ -48,7 +48,7 @@ const parseSlot = recordParser({
 });
 export type ScheduleSlot = ReturnType<typeof parseSlot>;
 
-export const dateAfter = (days: number): Day => {
+export const dayFromToday = (days: number): Day => {
   const today = platformNow();
   return dayOf(new Date(today.getFullYear(), today.getMonth(), today.getDate() + days));
 };
@@ -64,8 +64,8 @@ export function loadDays(
   kind: BookingKind,
 ) {
   const { app, userId, hospitalNo } = launch;
-  const startTime = dayText(dateAfter(startOffset));
-  const endTime = dayText(dateAfter(startOffset + CALENDAR_DAYS - 1));
+  const startTime = dayText(dayFromToday(startOffset));
+  const endTime = dayText(dayFromToday(startOffset + CALENDAR_DAYS - 1));
   const fields = {
     appCode: app,
     dUserId,

@@ -19,7 +19,7 @@ interface Reservation {
 export function useBookSlot(doctor: DoctorProfile) {
   const { service, showError, showDialog } = useService();
   const navigate = useNavigate();
-  const openApplication = (slot: ScheduleSlot, { reserveId, price }: Reservation) =>
+  const openApplicationForm = (slot: ScheduleSlot, { reserveId, price }: Reservation) =>
     navigate('SubmitAppointmentPage', {
       docDetailInfo: doctor,
       visitInfo: { ...slot, reserveId },
@@ -29,7 +29,7 @@ export function useBookSlot(doctor: DoctorProfile) {
     const { scheduleStatus } = slot;
     const reservationActions = reservationStore.actionsFor(service);
     if (scheduleStatus === ScheduleSlotStatus.Reserved)
-      return openApplication(slot, reservationActions.get(slot));
+      return openApplicationForm(slot, reservationActions.get(slot));
     const unavailableReason = unavailableReasons[scheduleStatus];
     if (unavailableReason)
       return showDialog({ title: `今日已${unavailableReason}，请预约其他时间的排班`, buttons: ['确定'] });
@@ -38,7 +38,7 @@ export function useBookSlot(doctor: DoctorProfile) {
     const { reserveId = '', price = '' } = result.data ?? {};
     const reservation = { reserveId, price: price || doctor.price };
     reservationActions.add(slot, reservation);
-    openApplication(slot, reservation);
+    openApplicationForm(slot, reservation);
   });
 }
 

@@ -4,15 +4,15 @@ import { Blocks } from '../../trelliskit/screens/blocks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { SearchButton } from '../../trelliskit/screens/search';
-import { launchValue, useService } from '../../trelliskit/service';
+import { launchValueOf, useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
 import { parseDepartment } from '../doctors/departments';
 import { consultOperations } from '../operations';
-import { askForConsent } from './consent';
+import { askForRevisitConsent } from './consent';
+import { consumeLaunchRequest } from './homeTabStore';
 import { Shortcuts } from './Shortcuts';
 import { Departments, PopularDoctors } from './suggestions';
-import { consumeLaunchRequest } from './tabStore';
 
 const parseDoctors = listParser(
   recordParser({ dUserId: textOf, realName: textOf, userTitle: textOf, deptName: textOf, headIcon: textOf }),
@@ -22,15 +22,15 @@ const parseDoctors = listParser(
 export function AppointmentRevisitPage() {
   const { service, launch, call } = useService();
   const navigate = useNavigate();
-  const openLaunchScreens = useOpenLaunchScreens();
+  const openRequestedScreens = useOpenRequestedScreens();
   const { app, appVersion, hospitalNo, userId, plat } = launch;
-  const parseOptions = { parse: listParser(parseDepartment) };
+  const departmentCallOptions = { parse: listParser(parseDepartment) };
   const scheduledDepartments = useLoad(
-    () => call(consultOperations.Appearscheduledept, { hospitalNo }, parseOptions),
+    () => call(consultOperations.Appearscheduledept, { hospitalNo }, departmentCallOptions),
     [],
   );
   const popularDepartments = useLoad(
-    () => call(consultOperations.Getdeptexportlist, { hospitalNo }, parseOptions),
+    () => call(consultOperations.Getdeptexportlist, { hospitalNo }, departmentCallOptions),
     [],
   );
   const popularDoctors = useLoad(
@@ -43,8 +43,8 @@ export function AppointmentRevisitPage() {
     [],
   );
   useMount(() => {
-    if (consumeLaunchRequest(service)) openLaunchScreens();
-    askForConsent(service);
+    if (consumeLaunchRequest(service)) openRequestedScreens();
+    askForRevisitConsent(service);
     loadToken(service);
     return undefined;
   });
@@ -66,12 +66,12 @@ export function AppointmentRevisitPage() {
 }
 
 /** The host can request screens through the launch parameters. Returns a function that opens those screens. */
-function useOpenLaunchScreens() {
+function useOpenRequestedScreens() {
   const { service, launchText } = useService();
   const navigate = useNavigate();
   return () => {
-    const screenName = launchValue(service, 'targetPage');
-    const furthConsultOrderId = launchValue(service, 'furthConsultOrderId');
+    const screenName = launchValueOf(service, 'targetPage');
+    const furthConsultOrderId = launchValueOf(service, 'furthConsultOrderId');
     if (screenName) navigate(screenName as 'VisitInfoDetailPage', { infoDetail: { furthConsultOrderId } });
     // The host can also request the list of doctors who offer nucleic acid testing (核酸检测).
     if (launchText('isNucleicAcidAssay') === '1')

@@ -29,7 +29,7 @@ async function hasConsent({ launchText }: Service): Promise<boolean> {
  * Asks for consent in a dialog, unless this user has already consented. Stores the consent if the user agrees, and
  * closes the service if the user declines.
  */
-export async function askForConsent({ service, launchText, show }: Service) {
+export async function askForRevisitConsent({ service, launchText, show }: Service) {
   if (await hasConsent(service).catch(() => false)) return;
   await pause(300); // lets the user see the screen before the dialog covers it
   const agreed = await show<boolean>(close => <RevisitConsentDialog onAnswer={close} />, {

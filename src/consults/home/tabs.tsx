@@ -16,7 +16,7 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { AppointmentRevisitPage } from './AppointmentRevisitPage';
-import { tabPageName, tabStore } from './tabStore';
+import { homeTabStore, tabPageNameOf } from './homeTabStore';
 
 const NetworkConsultRoomPage = lazyScreens(() => import('../rooms/NetworkConsultRoomPage'))(
   'NetworkConsultRoomPage',
@@ -31,8 +31,8 @@ const tabs = [
   { label: '我的就诊', title: '我的就诊', icon: ClipboardList, Page: memo(VisitsTab) },
   { label: '我的', title: '我的', icon: UserRound, Page: memo(MinePage) },
 ];
-const ROOMS_TAB = 1;
-const VISITS_TAB = 2;
+const ROOMS_TAB_INDEX = 1;
+const VISITS_TAB_INDEX = 2;
 
 /**
  * Returns a function that closes all screens above the tabs and selects the visits tab. The function does nothing if
@@ -43,7 +43,7 @@ export function useShowVisits() {
   const navigation = useNavigation<Navigation>();
   return () => {
     if (!navigation.isFocused()) return;
-    tabStore.actionsFor(service).select(VISITS_TAB);
+    homeTabStore.actionsFor(service).select(VISITS_TAB_INDEX);
     navigation.reset({ index: 0, routes: [{ name: 'MyTabNavigator' }] });
   };
 }
@@ -51,12 +51,12 @@ export function useShowVisits() {
 /** The internet hospital's four home tabs. Each tab mounts when first shown and then keeps its state. */
 export function MyTabNavigator() {
   const { service, host } = useService();
-  const { tabIndex, unreadCount } = tabStore.use();
+  const { tabIndex, unreadCount } = homeTabStore.use();
   const [mountedTabs, setMountedTabs] = useState<readonly number[]>([tabIndex]);
   const { primary } = usePalette();
   const themed = useTabStyles();
   const bottomInset = useBottomInset();
-  useHostEvent('changeUnreadMsgCount', tabStore.actionsFor(service).setUnreadCount);
+  useHostEvent('changeUnreadMsgCount', homeTabStore.actionsFor(service).setUnreadCount);
   // The host sends these three events from its chat room and rating screens when a consultation may have changed.
   // `changes.notify` makes the screens reload their data.
   useHostEvent('nativeRefreshConsultList', changes.notify);
@@ -68,9 +68,9 @@ export function MyTabNavigator() {
   }, [tabIndex]);
 
   const selectTab = (index: number) => {
-    if (index !== tabIndex) host.reportUsage(tabPageName(service, index));
-    tabStore.actionsFor(service).select(index);
-    if ([ROOMS_TAB, VISITS_TAB].includes(index)) tabStore.actionsFor(service).countPress();
+    if (index !== tabIndex) host.reportUsage(tabPageNameOf(service, index));
+    homeTabStore.actionsFor(service).select(index);
+    if ([ROOMS_TAB_INDEX, VISITS_TAB_INDEX].includes(index)) homeTabStore.actionsFor(service).countPress();
   };
   return (
     <View style={themed.page}>
@@ -98,7 +98,9 @@ export function MyTabNavigator() {
               <Text style={[themed.label, { color }, index === tabIndex && themed.selectedLabel]}>
                 {label}
               </Text>
-              {index === VISITS_TAB && unreadCount > 0 && <Text style={themed.badge}>{unreadCount}</Text>}
+              {index === VISITS_TAB_INDEX && unreadCount > 0 && (
+                <Text style={themed.badge}>{unreadCount}</Text>
+              )}
             </Pressable>
           );
         })}

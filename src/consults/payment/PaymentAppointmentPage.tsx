@@ -92,7 +92,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
         bill={loadedOrder && bill}
         isConfirming={paymentStatus === 'confirming'}
         isOpeningPayment={isOpeningPayment}
-        isExpired={timeToPay.isExpired}
+        isCountdownOver={timeToPay.isExpired}
         payButtonText="确定并支付"
         onPay={() => payment.pay(bill, method)}
         // A cancelled order is not listed among the upcoming visits, so link to its details instead.

@@ -25,14 +25,18 @@ export function useConsultPayment(params: PaymentParams, showVisits: () => void)
   const [paymentDeadline] = useState(
     () => numberOf(chatModel.paymentDeadline) ?? deadlineFromSeconds(payOutTimeTotal || undefined),
   );
-  const slot = visitInfo && { scheduleStartTime: visitInfo.startTime, scheduleEndTime: visitInfo.endTime };
-  const loadOrder = () => loadConsult(service, consultOrderId, { ...chatModel, ...slot, paymentDeadline });
+  const slotTimes = visitInfo && {
+    scheduleStartTime: visitInfo.startTime,
+    scheduleEndTime: visitInfo.endTime,
+  };
+  const loadOrder = () =>
+    loadConsult(service, consultOrderId, { ...chatModel, ...slotTimes, paymentDeadline });
   const order = useLoad(loadOrder, [consultOrderId]);
   const loadedOrder = order.data;
   // The doctor's details come from the route parameters. Non-empty values in the loaded order override them.
   const doctor = { ...docDetailInfo, ...withoutEmptyFields(loadedOrder ? doctorFromOrder(loadedOrder) : {}) };
 
-  const enterPaidRoom = () => {
+  const enterConsultationRoom = () => {
     const chatDetails =
       loadedOrder && !visitInfo
         ? chatModelOf(chatModel, loadedOrder)
@@ -46,7 +50,7 @@ export function useConsultPayment(params: PaymentParams, showVisits: () => void)
       order,
       onEnd(outcome) {
         if (outcome === 'refused') showVisits();
-        else enterPaidRoom();
+        else enterConsultationRoom();
       },
     },
   );

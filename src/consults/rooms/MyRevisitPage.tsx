@@ -16,7 +16,7 @@ import { DoctorHeader } from '../../trelliskit/views/doctorHeader';
 import { Fact } from '../../trelliskit/views/facts';
 import { SegmentedPage } from '../../trelliskit/views/tabs';
 import { chatFromOrder, enterRoom, openEvaluation } from '../../trelliskit/with-host/chat';
-import { useTabPress } from '../home/tabStore';
+import { useTabPress } from '../home/homeTabStore';
 import { consultOperations } from '../operations';
 import { useCheckIn } from './checkIn';
 import {

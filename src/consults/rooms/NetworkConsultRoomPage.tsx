@@ -17,7 +17,7 @@ import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { chatFromOrder, enterRoom } from '../../trelliskit/with-host/chat';
-import { useTabPress } from '../home/tabStore';
+import { useTabPress } from '../home/homeTabStore';
 import { consultOperations } from '../operations';
 import { useToday } from '../today';
 import { useCheckIn } from './checkIn';
@@ -50,8 +50,8 @@ export function NetworkConsultRoomPage() {
     { minRowsForNextPage: 19 },
   );
   useTabPress(orders.reload);
-  const isWaiting = orders.rows?.some(({ status }) => status === ConsultOrderStatus.CheckedIn);
-  useTimer(orders.reloadSilently, isWaiting ? QUEUE_POLL_INTERVAL : undefined, orders.loadedAt);
+  const hasPatientInQueue = orders.rows?.some(({ status }) => status === ConsultOrderStatus.CheckedIn);
+  useTimer(orders.reloadSilently, hasPatientInQueue ? QUEUE_POLL_INTERVAL : undefined, orders.loadedAt);
   const withPaymentStatus = useWithPaymentStatus(orders);
   return (
     <PageList

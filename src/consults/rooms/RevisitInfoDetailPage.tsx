@@ -50,7 +50,7 @@ export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailP
           time: visit.visitTime,
           typeName: visit.visitTypeName,
           deptName: visit.deptName,
-          diagnosis: visit.diagnosis,
+          diagnosisOrReportName: visit.diagnosis,
           documentCountLabels: [],
           requestFields: {},
         }));

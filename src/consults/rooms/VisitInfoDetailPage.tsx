@@ -26,7 +26,7 @@ import { DoctorHeader } from '../../trelliskit/views/doctorHeader';
 import { Fact, Facts } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
 import { type ConsultRoom, enterRoom } from '../../trelliskit/with-host/chat';
-import { BOOKING_TAB, tabStore } from '../home/tabStore';
+import { BOOKING_TAB_INDEX, homeTabStore } from '../home/homeTabStore';
 import { consultOperations } from '../operations';
 import { useToday } from '../today';
 import { useCheckIn } from './checkIn';
@@ -50,16 +50,19 @@ import { VisitTime } from './VisitTime';
 /** Shows a consultation's status, details and available actions. */
 export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'>) {
   const { service, launchText } = useService();
-  const { infoDetail: listedOrder } = route.params;
-  const { furthConsultOrderId } = listedOrder;
+  const { infoDetail: initialOrder } = route.params;
+  const { furthConsultOrderId } = initialOrder;
   const navigate = useNavigate();
   const popToTop = usePopToTop();
   const today = useToday();
   // True if the host opened this screen directly, through the launch parameter `targetPageParams`. An order passed in
-  // this way (`listedOrder`) has no status.
-  const isFromPush = !!launchText('targetPageParams') && !listedOrder.status;
+  // this way (`initialOrder`) has no status.
+  const isFromPush = !!launchText('targetPageParams') && !initialOrder.status;
   useHeader({ title: '预约详情', onBack: isFromPush ? () => closeService(service, 'popView') : undefined });
-  const detail = useLoad(() => loadConsult(service, furthConsultOrderId, listedOrder), [furthConsultOrderId]);
+  const detail = useLoad(
+    () => loadConsult(service, furthConsultOrderId, initialOrder),
+    [furthConsultOrderId],
+  );
   const { paymentStatusOf, confirmCancellation } = usePayment(consultationPayable, { order: detail });
   const cancelOrder = useCancelOrder(confirmCancellation);
   // True once the host reports that the user has rated a consultation. Reloading the order is not enough to detect a
@@ -71,7 +74,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
     if (isFromPush) return navigate('DoctorListPage', {}, { replace: true });
     // Show the booking tab before opening the doctor list. Going back from the list then leads to that tab, not to the
     // finished consultation.
-    tabStore.actionsFor(service).select(BOOKING_TAB);
+    homeTabStore.actionsFor(service).select(BOOKING_TAB_INDEX);
     popToTop();
     navigate('DoctorListPage');
   };
@@ -83,9 +86,9 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
         const visit = withPaymentStatus(order, paymentStatus);
         const isUnpaid = order.status === ConsultOrderStatus.Unpaid;
         const price = isUnpaid || !isKnownStatus(order.status) ? visit.payAmount : visit.paidAmount;
-        const chat = chatModelOf(listedOrder, visit);
-        const evaluateFlag = visit.evaluateFlag || (isRated ? RATED : textOf(listedOrder.evaluateFlag));
-        const time = slotText(visit, today) || textOf(listedOrder.scheduleStr);
+        const consultRoom = chatModelOf(initialOrder, visit);
+        const evaluateFlag = visit.evaluateFlag || (isRated ? RATED : textOf(initialOrder.evaluateFlag));
+        const time = slotText(visit, today) || textOf(initialOrder.scheduleStr);
         return (
           <ScrollPage load={detail}>
             <StatusCard
@@ -127,7 +130,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
             <VisitActions
               visit={visit}
               stale={detail.stale}
-              chat={chat}
+              consultRoom={consultRoom}
               time={time}
               onCancel={() => cancelOrder(order)}
               onBookAgain={bookAgain}
@@ -192,14 +195,14 @@ interface ActionsProps {
   /** True while the order may be out of date. Cancelling, paying and check-in are disabled until it reloads. */
   stale?: boolean;
   /** The order's data, in the format that the host needs to open the chat room. */
-  chat: ConsultRoom;
+  consultRoom: ConsultRoom;
   time: string;
   onCancel(): void;
   onBookAgain(): void;
 }
 
 /** Shows the action buttons for the consultation's current status. */
-function VisitActions({ visit, stale, chat, time, onCancel, onBookAgain }: ActionsProps) {
+function VisitActions({ visit, stale, consultRoom, time, onCancel, onBookAgain }: ActionsProps) {
   const service = useService();
   const navigate = useNavigate();
   const checkIn = useCheckIn();
@@ -213,7 +216,7 @@ function VisitActions({ visit, stale, chat, time, onCancel, onBookAgain }: Actio
             kind="main"
             wide
             disabled={stale}
-            onPress={() => navigate('PaymentAppointmentPage', paymentParamsOf(visit, time, chat))}
+            onPress={() => navigate('PaymentAppointmentPage', paymentParamsOf(visit, time, consultRoom))}
           />
         </ButtonRow>
       );
@@ -235,7 +238,7 @@ function VisitActions({ visit, stale, chat, time, onCancel, onBookAgain }: Actio
     case ConsultOrderStatus.CheckedIn:
     case ConsultOrderStatus.InProgress:
     case ConsultOrderStatus.MissedTurn:
-      return <Button text="进入诊室" kind="main" wide onPress={() => enterRoom(service, chat)} />;
+      return <Button text="进入诊室" kind="main" wide onPress={() => enterRoom(service, consultRoom)} />;
     case ConsultOrderStatus.Done:
       return <Button text="再次咨询" kind="main" wide onPress={onBookAgain} />;
     default:

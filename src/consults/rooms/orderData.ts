@@ -11,11 +11,11 @@ export function chatModelOf(listedOrder: ChatModel, order: ConsultDetail) {
   // Keep the outdated values in `listedOrder` out of the result: `statusOther`, which must always come from `order`,
   // and the old slot of a rescheduled consultation.
   const { statusOther, scheduleEndTime } = order;
-  const slot = isRescheduled(listedOrder, order) && { scheduleStr: slotText(order, '') };
+  const newSlotFields = isRescheduled(listedOrder, order) && { scheduleStr: slotText(order, '') };
   return {
     ...latestChatModel,
     ...listedOrder,
-    ...slot,
+    ...newSlotFields,
     ...withoutEmptyFields(latestChatModel),
     statusOther,
     scheduleEndTime,

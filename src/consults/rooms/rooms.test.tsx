@@ -12,7 +12,7 @@ import {
 } from '../../../playground/testing';
 import { dayText } from '../../trelliskit/rules/dates';
 import { JsonStorage } from '../../trelliskit/storage';
-import { dateAfter } from '../doctors/schedule';
+import { dayFromToday } from '../doctors/schedule';
 import type { ConsultDetail } from './order';
 import { chatModelOf } from './orderData';
 
@@ -174,7 +174,7 @@ test("labels only today's visits as today, and does not say that the doctor is a
   const list = [0, 1].map(dayOffset => ({
     furthConsultOrderId: `order-${dayOffset}`,
     status: '30',
-    scheduleStartTime: `${dayText(dateAfter(dayOffset))} 14:00:00`,
+    scheduleStartTime: `${dayText(dayFromToday(dayOffset))} 14:00:00`,
   }));
   answerWith('/getfurthorderpatientlist', { errCode: '0', data: { list } });
   await openVisits();

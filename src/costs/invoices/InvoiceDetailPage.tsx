@@ -21,13 +21,13 @@ const PRINTING_HINT =
 
 interface QrCodePageProps {
   instruction: string;
-  details: string;
+  lookupHint: string;
   qrCode: { receiptId: string; receiptQrCode: string };
   onBack(): void;
 }
 
 /** Shows a QR code that the user can save and scan, with instructions. */
-function QrCodePage({ instruction, details, qrCode, onBack }: QrCodePageProps) {
+function QrCodePage({ instruction, lookupHint, qrCode, onBack }: QrCodePageProps) {
   const { service, toast } = useService();
   const { receiptId, receiptQrCode } = qrCode;
   const [isQrCodeBroken, setIsQrCodeBroken] = useState(!receiptQrCode);
@@ -56,7 +56,7 @@ function QrCodePage({ instruction, details, qrCode, onBack }: QrCodePageProps) {
         )}
         <Button text="保存二维码" kind="main" wide onPress={save} />
       </Card>
-      {!!details && <Text style={styles.hint}>{details}</Text>}
+      {!!lookupHint && <Text style={styles.hint}>{lookupHint}</Text>}
       <Text style={styles.hint}>
         <Text style={[styles.hint, { color: primary }]}>温馨提示：</Text>
         {PRINTING_HINT}
@@ -72,9 +72,9 @@ export function InvoiceDetailPage({ route }: ScreenProps<'MyInvoiceDetail'>) {
   return (
     <QrCodePage
       instruction="长按二维码保存图片到手机，使用微信【扫一扫】，领取电子票据到卡包"
-      details={
+      lookupHint={
         verificationSite
-          ? `查验票据请登录${verificationSite.name}：${verificationSite.url}内“${verificationSite.section}”查验、下载。`
+          ? `查验票据请登录${verificationSite.name}：${verificationSite.url}内“${verificationSite.sectionName}”查验、下载。`
           : ''
       }
       qrCode={route.params.item}
@@ -89,15 +89,15 @@ export function InvoiceDetailPage({ route }: ScreenProps<'MyInvoiceDetail'>) {
  */
 export function ServiceAccountPage() {
   const service = useService();
-  const { serviceAccount } = invoiceSettings;
+  const { wechatAccount } = invoiceSettings;
   useHeader({ title: '我的发票' });
-  if (!serviceAccount.receiptQrCode)
+  if (!wechatAccount.receiptQrCode)
     return <EmptyView icon={ReceiptText} title="温馨提示" text={PRINTING_HINT} />;
   return (
     <QrCodePage
       instruction="长按二维码保存图片到手机，使用微信【扫一扫】，扫码关注查询电子票据"
-      details="扫码关注【电子票据】公众号，查阅电子票"
-      qrCode={serviceAccount}
+      lookupHint="扫码关注【电子票据】公众号，查阅电子票"
+      qrCode={wechatAccount}
       onBack={() => closeService(service)}
     />
   );

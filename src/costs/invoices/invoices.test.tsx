@@ -24,7 +24,7 @@ test("shows PELOV's service account QR code, or directs to the printing desk if 
   await screen.findByText(/前往医院电子票据打印窗口/);
   expect(screen.queryByText('保存二维码')).toBeNull();
   await screen.unmount();
-  invoiceSettings.serviceAccount.receiptQrCode = '/9j/';
+  invoiceSettings.wechatAccount.receiptQrCode = '/9j/';
   await openService('MyInvoice', { app: 'PELOV' });
   await screen.findByText(/扫码关注查询电子票据/);
   expect(askedOfHost('signParams_aes')).toEqual([]);

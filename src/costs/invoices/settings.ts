@@ -1,20 +1,20 @@
 // Invoice settings that depend on the hospital's region.
 
-interface InvoicePortal {
+interface VerificationSite {
   /** The name of the finance department's website. */
   name: string;
   /** The website's URL. */
   url: string;
   /** The name of the website's section for verifying invoices. */
-  section: string;
+  sectionName: string;
 }
 
 export const invoiceSettings: {
   /** The website for verifying invoices. If omitted, the hint about verifying invoices is hidden. */
-  verificationSite?: InvoicePortal;
+  verificationSite?: VerificationSite;
   /**
    * The official WeChat account where patients of the PELOV edition look up their invoices. `receiptQrCode` is the
    * account's QR code, as a base64 JPEG. If `receiptQrCode` is empty, the screen shows a notice instead of the QR code.
    */
-  serviceAccount: { receiptId: string; receiptQrCode: string };
-} = { serviceAccount: { receiptId: 'PELOV', receiptQrCode: '' } };
+  wechatAccount: { receiptId: string; receiptQrCode: string };
+} = { wechatAccount: { receiptId: 'PELOV', receiptQrCode: '' } };

@@ -33,13 +33,13 @@ export function QueryPriceCategoryPage() {
           <ScrollPage>
             {!categoryNames.length && <EmptyView />}
             <View style={styles.grid}>
-              {categoryNames.map(itemClass => (
+              {categoryNames.map(categoryName => (
                 <Card
-                  key={itemClass}
+                  key={categoryName}
                   style={styles.cell}
-                  onPress={() => navigate('CategoryDetailListPage', { itemClass })}
+                  onPress={() => navigate('CategoryDetailListPage', { itemClass: categoryName })}
                 >
-                  <Text style={styles.name}>{itemClass}</Text>
+                  <Text style={styles.name}>{categoryName}</Text>
                 </Card>
               ))}
             </View>

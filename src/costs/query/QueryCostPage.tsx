@@ -22,7 +22,7 @@ export function QueryCostPage() {
   useHeader({ title: '选择费用类型' });
   const { primary, tint } = usePalette();
   const navigate = useNavigate();
-  const [initialParams] = useState(() => ({
+  const [costListParams] = useState(() => ({
     hospitalNo: hospitalNoOf(service),
     memberInfo: getInitialPerson(service),
   }));
@@ -34,7 +34,7 @@ export function QueryCostPage() {
           style={styles.costType}
           onPress={() => {
             if (visitType === INPATIENT && !offersInpatientCosts(service)) toast('住院费用暂未开放');
-            else navigate('CostListPage', { visitType, ...initialParams });
+            else navigate('CostListPage', { visitType, ...costListParams });
           }}
         >
           <View style={[styles.icon, { backgroundColor: tint }]}>

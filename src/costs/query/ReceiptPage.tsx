@@ -23,8 +23,8 @@ export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
   const { paramsDic } = route.params;
   const { visitType } = paramsDic.dataTitle;
   const navigate = useNavigate();
-  const isLedger = usesLedgerWording(service, visitType);
-  useHeader({ title: `${visitTypeText(visitType)}${isLedger ? '流水' : '收据'}` });
+  const hasLedgerWording = usesLedgerWording(service, visitType);
+  useHeader({ title: `${visitTypeText(visitType)}${hasLedgerWording ? '流水' : '收据'}` });
   const receipts = usePages(
     pageNum =>
       call(costOperations.GetChargeRcptList, buildCostRequest(service, paramsDic, pageNum), {
@@ -32,7 +32,7 @@ export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
       }),
     [],
   );
-  const detailScreen = visitType === INPATIENT ? 'ReceiptDetailPage' : 'MenReceiptDetailPage';
+  const detailScreenName = visitType === INPATIENT ? 'ReceiptDetailPage' : 'MenReceiptDetailPage';
   return (
     <View style={styles.page}>
       <PageList
@@ -42,8 +42,8 @@ export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
         renderRow={receipt => (
           <ReceiptRow
             receipt={receipt}
-            numberLabel={isLedger ? '流水号' : '收据号'}
-            onPress={() => navigate(detailScreen, { paramsDic: { ...paramsDic, receipt } })}
+            numberLabel={hasLedgerWording ? '流水号' : '收据号'}
+            onPress={() => navigate(detailScreenName, { paramsDic: { ...paramsDic, receipt } })}
           />
         )}
       />

@@ -79,11 +79,13 @@ export function ChargeList({ getRequestFields, header, hasSummary }: ChargeListP
 }
 
 /** Returns whether to highlight an amount or quantity as a refund. Negative and non-numeric values are highlighted. */
-const isRefund = (value: string) => !(Number.parseFloat(value) >= 0);
+const isShownAsRefund = (value: string) => !(Number.parseFloat(value) >= 0);
 
 const Amount = ({ value }: { value: string }) => {
   const { primary } = usePalette();
-  return <Text style={[styles.amount, isRefund(value) && { color: primary }]}>{formatPrice(value)}</Text>;
+  return (
+    <Text style={[styles.amount, isShownAsRefund(value) && { color: primary }]}>{formatPrice(value)}</Text>
+  );
 };
 
 const ChargeSummaryRow = ({ charge }: { charge: Charge }) => (
@@ -104,7 +106,7 @@ export function ChargeRow({ charge }: { charge: Charge }) {
   const { primary } = usePalette();
   const hasSettlementDate = !!charge.visitSettleDate;
   const quantity = hasSettlementDate ? charge.amount : charge.totalAmount;
-  const isRefunded = isRefund(quantity);
+  const isQuantityShownAsRefund = isShownAsRefund(quantity);
   const insuranceCode = charge.medicalInsuranceCode.trim();
   return (
     <View style={styles.charge}>
@@ -121,7 +123,7 @@ export function ChargeRow({ charge }: { charge: Charge }) {
             .filter(Boolean)
             .join('  ')}
         </Text>
-        <Text style={[styles.detail, isRefunded && { color: primary }]}>
+        <Text style={[styles.detail, isQuantityShownAsRefund && { color: primary }]}>
           {/^\d/.test(quantity) ? `x${quantity}` : quantity}
         </Text>
       </View>

@@ -134,8 +134,8 @@ test('shows only the amounts that are known, and highlights refunds', async () =
   });
   await press('住院费用');
   await press('2026-12-03  入院');
-  const [refund, positiveAmount] = await screen.findAllByText(/^¥-?0.50$/);
-  expect(refund).not.toHaveStyle(StyleSheet.flatten(positiveAmount?.props.style));
+  const [refundElement, positiveAmountElement] = await screen.findAllByText(/^¥-?0.50$/);
+  expect(refundElement).not.toHaveStyle(StyleSheet.flatten(positiveAmountElement?.props.style));
   screen.getByText('材料费  0.50元/支');
   expect(screen.getAllByText('材料费')).toHaveLength(2);
   expect(screen.queryByText('¥')).toBeNull();
@@ -211,19 +211,19 @@ test("hides the previous patient's costs while the next patient's costs are load
   await openService('QueryCost', { app: 'RILOM' });
   await fireEvent.press(await screen.findByText('门诊费用'));
   await screen.findByText('2026-12-03  门诊');
-  let sendResponse = () => {};
-  const heldResponse = new Promise<void>(resolve => {
-    sendResponse = resolve;
+  let releaseResponse = () => {};
+  const releasePromise = new Promise<void>(resolve => {
+    releaseResponse = resolve;
   });
   globalThis.fetch = (async (...fetchArgs: Parameters<typeof fetch>) => {
-    if (String(fetchArgs[0]).includes('getcliniccharges')) await heldResponse;
+    if (String(fetchArgs[0]).includes('getcliniccharges')) await releasePromise;
     return originalFetch(...fetchArgs);
   }) as typeof fetch;
   await fireEvent.press(screen.getByText('选择就诊人'));
   await fireEvent.press(await screen.findByText('周桂芳'));
   await waitFor(() => expect(screen.queryByText('林知夏')).toBeNull());
   expect(screen.queryByText('2026-12-03  门诊')).toBeNull();
-  await act(async () => sendResponse());
+  await act(async () => releaseResponse());
   await screen.findByText('2026-12-03  门诊');
   await fireEvent.press(screen.getByText('选择就诊人'));
   await fireEvent.press(await screen.findByText('林小满'));

@@ -1,4 +1,4 @@
-import { documentsOf, parseMember } from '../../patients';
+import { idDocumentsOf, parseMember } from '../../patients';
 import { fieldsOf, listOf, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
 import { maskIdNumber } from '../../trelliskit/rules/text';
 import { pageParser } from '../../trelliskit/screens/load';
@@ -113,6 +113,6 @@ export const maskedIdNumberOf = ({ patientSn }: Person) => maskIdNumber(patientS
  * (document) if none of the patient's documents has this number.
  */
 export const idTypeNameOf = (person: Person) =>
-  documentsOf(parseMember(person))
+  idDocumentsOf(parseMember(person))
     .find(({ idNo }) => idNo === person.patientSn)
     ?.idTypeName?.trim() ?? '证件';

@@ -27,7 +27,7 @@ export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
       }}
       prescriptionDetails={{ ...drugDetails, usage: usageQuantity, relMedicationTime: pharmacyWayName }}
       hasSectionList={hasSectionList(service)}
-      hiddenSection="medicationTime"
+      hiddenSectionId="medicationTime"
       onOpenGuide={html => navigate('UsageDiscription', { html })}
     />
   );

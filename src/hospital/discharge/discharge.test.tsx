@@ -13,7 +13,7 @@ import { phoneFiles } from '../../../playground/testing/phone';
 import { memberOperations } from '../../patients';
 
 /** Returns the fields of the last request that contained `field`. */
-const lastRequestWith = (field: string) =>
+const findLastRequestWith = (field: string) =>
   askedOfHost('signParams').findLast(fields => Object(fields)[field] !== undefined);
 
 test("opens a stay, downloads its PDF and opens a medicine's usage; shows the tips where the hospital hides the dosage", async () => {
@@ -30,7 +30,7 @@ test("opens a stay, downloads its PDF and opens a medicine's usage; shows the ti
   await screen.findByText('14天');
   // The stand-in platform sends `shieldfalg: '2'` for this medicine, which hides the "用药时间" (when to take) row.
   expect(screen.queryByText('【用药时间】')).toBeNull();
-  expect(lastRequestWith('drugCode')).toMatchObject({
+  expect(findLastRequestWith('drugCode')).toMatchObject({
     drugCode: 'H1',
     hospitalNo: 'H1',
     outpatientFlag: '5',
@@ -45,7 +45,7 @@ test("shows the chosen member's stays under that member's name, and requests non
   await fireEvent.press(screen.getByLabelText('就诊人 周桂芳'));
   await fireEvent.press(await screen.findByText('林小满'));
   await screen.findByText('您需要绑定医疗卡，才能使用此功能');
-  expect(lastRequestWith('visitTypes')).toMatchObject({ pid: 'p-1003' });
+  expect(findLastRequestWith('visitTypes')).toMatchObject({ pid: 'p-1003' });
   await fireEvent.press(screen.getByLabelText('就诊人 林小满'));
   await fireEvent.press(await screen.findByText('林知夏'));
   await fireEvent.press(await screen.findByText('2026-11-03 - 2026-11-18'));
@@ -108,7 +108,7 @@ test('opens a stay passed by the host directly, and requests medicine usage with
   await screen.findByText('用药详情');
   const doseRow = screen.getAllByText('【用法用量】').at(-1)?.parent;
   expect(doseRow).toHaveTextContent('【用法用量】每次1片，每日1次，早餐前');
-  expect(lastRequestWith('drugCode')).toMatchObject({ patientId: 'P9', reportNo: 'R9' });
+  expect(findLastRequestWith('drugCode')).toMatchObject({ patientId: 'P9', reportNo: 'R9' });
   expect(screen.queryByText('彩色报告下载')).toBeNull();
 });
 
@@ -134,5 +134,5 @@ test("finds a medicine's guide by name, and keeps the previous results when a se
   await fireEvent.press(screen.getByText('搜索'));
   await fireEvent.press(await screen.findByText('门冬胰岛素注射液'));
   await screen.findByText('三餐前即刻皮下注射，注射后10分钟内进餐。');
-  expect(lastRequestWith('criteria')).toMatchObject({ criteria: '门冬', pageNo: '1', pageSize: '150' });
+  expect(findLastRequestWith('criteria')).toMatchObject({ criteria: '门冬', pageNo: '1', pageSize: '150' });
 });

@@ -88,17 +88,17 @@ function Departments({ departments }: { departments: readonly ExpertDepartment[]
 function DepartmentCard({ department }: { department: ExpertDepartment }) {
   const service = useService();
   const navigate = useNavigate();
-  const hasIntroduction = hasDepartmentIntroductions(service);
+  const hasIntroductionLink = hasDepartmentIntroductions(service);
   return (
     <Card style={styles.department}>
       <Pressable
         style={styles.header}
-        disabled={!hasIntroduction}
+        disabled={!hasIntroductionLink}
         onPress={() => navigate('DeptDetailPage', { item: department })}
-        accessibilityRole={hasIntroduction ? 'button' : undefined}
+        accessibilityRole={hasIntroductionLink ? 'button' : undefined}
       >
         <Heading text={department.name}>
-          {hasIntroduction && (
+          {hasIntroductionLink && (
             <View style={styles.introductionLink}>
               <Text style={styles.introductionLinkText}>科室介绍</Text>
               <ChevronRight size={16} color={colors.arrow} />
@@ -116,7 +116,7 @@ function DepartmentCard({ department }: { department: ExpertDepartment }) {
         >
           <RoundAvatar source={doctor.headImg} />
           <View style={styles.texts}>
-            <View style={styles.names}>
+            <View style={styles.nameAndTitle}>
               <Text style={styles.name}>{doctor.doctorName}</Text>
               <Text style={styles.title}>{doctor.title}</Text>
             </View>
@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
   },
   texts: { flex: 1, gap: 2 },
-  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
+  nameAndTitle: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
   name: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
   title: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
   introduction: { fontSize: 14, lineHeight: 20, color: colors.tertiaryText },

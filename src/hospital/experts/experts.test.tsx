@@ -11,8 +11,8 @@ test('shows introductions of doctors but not of departments in FOSKU', async () 
   await openService('10109', { app: 'FOSKU' });
   await screen.findByText('内科');
   expect(screen.queryByText('科室介绍')).toBeNull();
-  const [doctorNameText] = screen.getAllByText('沈怀瑾');
-  if (doctorNameText) await fireEvent.press(doctorNameText);
+  const [doctorNameElement] = screen.getAllByText('沈怀瑾');
+  if (doctorNameElement) await fireEvent.press(doctorNameElement);
   await screen.findByText('主任医师');
 });
 

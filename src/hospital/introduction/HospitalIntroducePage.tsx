@@ -28,7 +28,14 @@ export function HospitalIntroducePage() {
 
 function Introduction(record: HospitalIntroduceRecord) {
   const service = useService();
-  const { hospitalName, destination = hospitalName, coordinates, phone, email, website } = record;
+  const {
+    hospitalName,
+    destination = hospitalName,
+    coordinates,
+    phone: phoneLines,
+    email: emailAddresses,
+    website,
+  } = record;
   const { width } = useWindowDimensions();
   const bottomInset = useBottomInset();
   const pictureHeight = (218 * width) / 375;
@@ -61,20 +68,20 @@ function Introduction(record: HospitalIntroduceRecord) {
           )}
         </Section>
       </View>
-      {(phone || email || website) && (
+      {(phoneLines || emailAddresses || website) && (
         <View style={styles.block}>
-          {phone && (
+          {phoneLines && (
             <Section title="联系电话">
               <View style={styles.numbers}>
-                {phone.map(phoneLine => (
+                {phoneLines.map(phoneLine => (
                   <PhoneNumbers key={phoneLine.numbers.join()} {...phoneLine} />
                 ))}
               </View>
             </Section>
           )}
-          {email && (
-            <Section title="医院邮箱" hasDivider={!!phone}>
-              {email.map(emailAddress => (
+          {emailAddresses && (
+            <Section title="医院邮箱" hasDivider={!!phoneLines}>
+              {emailAddresses.map(emailAddress => (
                 <Text key={emailAddress} style={styles.link} selectable>
                   {emailAddress}
                 </Text>
@@ -82,7 +89,7 @@ function Introduction(record: HospitalIntroduceRecord) {
             </Section>
           )}
           {website && (
-            <Section title="医院网址" hasDivider={!!(phone || email)}>
+            <Section title="医院网址" hasDivider={!!(phoneLines || emailAddresses)}>
               <Link icon={ExternalLink} onPress={() => openWebsite(service, website)} role="link">
                 <Text style={[styles.link, styles.underlined]}>{website}</Text>
               </Link>

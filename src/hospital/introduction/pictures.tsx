@@ -25,11 +25,11 @@ export function BuildingPicture({ source, width, height }: PictureProps) {
       <Path d="M150 110h75M150 124h75M150 138h75M150 152h75" stroke="#A6C8D6" strokeWidth={6} />
       <Rect x={162} y={166} width={50} height={5} fill="#7FB58C" />
       <Rect x={170} y={171} width={34} height={25} fill="#7CA7BC" />
-      {TREES.map(([x, size]) => (
-        <Path key={x} d={`M${x} 196v-${size}`} stroke="#8B7355" strokeWidth={3} />
+      {TREES.map(([x, trunkHeight]) => (
+        <Path key={x} d={`M${x} 196v-${trunkHeight}`} stroke="#8B7355" strokeWidth={3} />
       ))}
-      {TREES.map(([x, size]) => (
-        <Circle key={x} cx={x} cy={192 - size} r={size * 0.7} fill="#74B083" />
+      {TREES.map(([x, trunkHeight]) => (
+        <Circle key={x} cx={x} cy={192 - trunkHeight} r={trunkHeight * 0.7} fill="#74B083" />
       ))}
       <Rect y={196} width={375} height={22} fill="#D3D8DB" />
       <Path d="M168 196h38l16 22h-70z" fill="#E6E9EB" />

@@ -41,7 +41,7 @@ export function NotifyPushPage() {
     if (data) setSettings(data);
   }, [data]);
 
-  const toggleNotice = useSubmit(async (changedSetting: PushConfigItem, isOn: boolean) => {
+  const switchNotification = useSubmit(async (changedSetting: PushConfigItem, isOn: boolean) => {
     const newSettings = settings.map(setting =>
       setting === changedSetting ? { ...setting, status: isOn ? '1' : '2' } : setting,
     );
@@ -62,7 +62,7 @@ export function NotifyPushPage() {
           description={setting.serviceTips}
           value={setting.status === '1'}
           emphasized={setting.serviceCode === MASTER_SWITCH_CODE}
-          onChange={isOn => toggleNotice(setting, isOn)}
+          onChange={isOn => switchNotification(setting, isOn)}
         />
       ))}
     </FormGroup>

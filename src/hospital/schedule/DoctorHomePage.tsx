@@ -30,7 +30,7 @@ export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
               <RoundAvatar source={headImg} height={60} />
               <View style={styles.texts}>
                 <Text style={styles.name}>{doctorName}</Text>
-                <Text style={styles.place}>{[title, deptName].filter(Boolean).join(' | ')}</Text>
+                <Text style={styles.titleAndDepartment}>{[title, deptName].filter(Boolean).join(' | ')}</Text>
               </View>
             </View>
             <Text style={styles.skills}>{`擅长：${skills}`}</Text>
@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   texts: { flex: 1, gap: 2 },
   name: { fontSize: 20, lineHeight: 28, fontWeight: '600' },
-  place: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
+  titleAndDepartment: { fontSize: 15, lineHeight: 22, color: colors.tertiaryText },
   skills: { marginTop: 12, lineHeight: 23 },
   divider: { height: 1, marginVertical: 12, backgroundColor: colors.line },
   emptyText: { paddingVertical: 10, color: colors.tertiaryText },

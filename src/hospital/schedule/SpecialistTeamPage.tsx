@@ -16,7 +16,7 @@ import { Heading } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { type DutyDoctor, getNextDays } from './records';
+import { type DutyDoctor, getWeekFromToday } from './records';
 import { loadDutyDoctors } from './requests';
 import { TimeFramePill } from './TimeFramePill';
 
@@ -27,7 +27,7 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
   const service = useService();
   const { item: clinic, firstDeptName } = route.params;
   const navigate = useNavigate();
-  const [days] = useState(getNextDays);
+  const [days] = useState(getWeekFromToday);
   const [selectedDate, setSelectedDate] = useState(days[0]?.date ?? '');
   // `maxListHeight` is the greatest height that the doctor list has had. Using it as the list's `minHeight` stops the
   // page from jumping when the user picks a day with fewer doctors.

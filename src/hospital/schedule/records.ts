@@ -112,7 +112,7 @@ export function parseDoctor(raw: unknown) {
 export type DoctorDetails = ReturnType<typeof parseDoctor>;
 
 /** Returns the date and weekday of today and of the next six days. */
-export const getNextDays = (today = new Date()) =>
+export const getWeekFromToday = (today = new Date()) =>
   Array.from({ length: 7 }, (_, dayOffset) => {
     const day = new Date(today.getFullYear(), today.getMonth(), today.getDate() + dayOffset);
     return { date: dayText(dayOf(day)), weekday: getWeekdayText(day.getDay()) };

@@ -1,6 +1,6 @@
 import type { Service } from '../../trelliskit/service';
 import { scheduleOperations } from '../operations';
-import { hasQunorSchedule } from '../rules';
+import { usesQunorScheduleApi } from '../rules';
 import {
   type Clinic,
   type DutyDoctor,
@@ -10,13 +10,13 @@ import {
   parseQunorDepartments,
 } from './records';
 
-// The schedule API has two variants (see `hasQunorSchedule`). These functions return the same data shape for both.
+// The schedule API has two variants (see `usesQunorScheduleApi`). These functions return the same data shape for both.
 
 export const loadDepartments = ({ service, launch, call }: Service) =>
   call(
     scheduleOperations.GetClinic,
     { hospitalNo: launch.hospitalNo },
-    { parse: hasQunorSchedule(service) ? parseQunorDepartments : parseDepartments },
+    { parse: usesQunorScheduleApi(service) ? parseQunorDepartments : parseDepartments },
   );
 
 /** Loads the doctors on duty in a clinic on a given day. */
@@ -32,7 +32,7 @@ export function loadDoctor(
   { doctorId, doctorCode, deptCode, parentDeptCode, ...doctor }: DutyDoctor,
 ) {
   const hospitalNo = doctor.hospitalNo || launch.hospitalNo;
-  const fields = hasQunorSchedule(service)
+  const fields = usesQunorScheduleApi(service)
     ? { doctorId, hospitalNo }
     : { deptCode, doctorCode, hospitalNo, parentDeptCode };
   return call(scheduleOperations.GetDoctorDetail, fields, { parse: parseDoctor });

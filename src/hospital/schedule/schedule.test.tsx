@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { answerWith, askedOfHost, openService } from '../../../playground/testing';
-import { getNextDays, getTimeFrame, getWeekdayText, parseDoctor } from './records';
+import { getTimeFrame, getWeekdayText, getWeekFromToday, parseDoctor } from './records';
 
 test.each([
   ['RILOM', { deptCode: 'D00', flag: '1', parentDeptCode: 'P0' }, { doctorCode: 'DR0', deptCode: 'D00' }],
@@ -49,11 +49,11 @@ test('maps session and weekday codes to labels, and lists the next seven days', 
     '',
   ]);
   expect(
-    getNextDays(new Date(2026, 11, 27))
+    getWeekFromToday(new Date(2026, 11, 27))
       .map(({ weekday }) => weekday)
       .join(),
   ).toBe('周日,周一,周二,周三,周四,周五,周六');
-  expect(getNextDays(new Date(2026, 11, 27)).at(-1)?.date).toBe('2027-01-02');
+  expect(getWeekFromToday(new Date(2026, 11, 27)).at(-1)?.date).toBe('2027-01-02');
 });
 
 test("fills in placeholders when a doctor's details are missing", () => {

@@ -45,7 +45,7 @@ const RETRY_INTERVAL = 120000;
 
 interface SurgeryPollResult {
   surgery?: Surgery;
-  loadedAt: string;
+  loadedAtText: string;
   pollInterval: number;
 }
 
@@ -58,9 +58,9 @@ async function loadSurgery({ launch, call }: Service): Promise<Result<SurgeryPol
     { parse: raw => (Object.keys(fieldsOf(raw)).length ? parseSurgery(raw) : undefined) },
   );
   if (!result.ok && result.code !== NO_SURGERY_CODE) return result;
-  const loadedAt = dateTimeText(dateTimeOf(new Date()));
-  if (!result.ok) return success({ loadedAt, pollInterval: RETRY_INTERVAL });
-  return success({ surgery: result.data, loadedAt, pollInterval: POLL_INTERVAL });
+  const loadedAtText = dateTimeText(dateTimeOf(new Date()));
+  if (!result.ok) return success({ loadedAtText, pollInterval: RETRY_INTERVAL });
+  return success({ surgery: result.data, loadedAtText, pollInterval: POLL_INTERVAL });
 }
 
 /**
@@ -123,28 +123,28 @@ function SurgeryStatus() {
   );
 }
 
-const statusStyles: Record<string, { text: string; icon: Icon; color: string; background: string }> = {
+const statusBadges: Record<string, { text: string; icon: Icon; color: string; background: string }> = {
   '0': { text: '术前准备', icon: ClipboardList, color: '#2F62C4', background: '#E4EDFC' },
   '1': { text: '手术中', icon: Activity, color: '#C73B3B', background: '#FBE3E3' },
   '2': { text: '已完成', icon: CircleCheck, color: '#237A1D', background: '#E0F2DE' },
 };
 
-function SurgeryCard({ surgery, loadedAt }: SurgeryPollResult) {
+function SurgeryCard({ surgery, loadedAtText }: SurgeryPollResult) {
   const { launch } = useService();
   const { currentName, patientName, idNo, patientSn } = surgery ?? parseSurgery(launch);
-  const statusStyle = statusStyles[surgery?.status ?? ''];
+  const statusBadge = statusBadges[surgery?.status ?? ''];
   return (
     <Card style={styles.card}>
       <View style={styles.patient}>
         <Text style={styles.name}>{currentName || patientName}</Text>
         <Text style={styles.idNumber}>{maskIdNumber(idNo || patientSn)}</Text>
       </View>
-      {statusStyle ? (
+      {statusBadge ? (
         <View style={styles.status} accessibilityLiveRegion="polite">
-          <View style={[styles.circle, { backgroundColor: statusStyle.background }]}>
-            <statusStyle.icon size={56} color={statusStyle.color} strokeWidth={1.8} />
+          <View style={[styles.circle, { backgroundColor: statusBadge.background }]}>
+            <statusBadge.icon size={56} color={statusBadge.color} strokeWidth={1.8} />
           </View>
-          <Text style={[styles.statusText, { color: statusStyle.color }]}>{statusStyle.text}</Text>
+          <Text style={[styles.statusText, { color: statusBadge.color }]}>{statusBadge.text}</Text>
         </View>
       ) : (
         <View style={styles.status}>
@@ -156,7 +156,7 @@ function SurgeryCard({ surgery, loadedAt }: SurgeryPollResult) {
           </Text>
         </View>
       )}
-      <Text style={styles.time}>{`更新时间  ${loadedAt}`}</Text>
+      <Text style={styles.time}>{`更新时间  ${loadedAtText}`}</Text>
       {surgery && (
         <View style={styles.facts}>
           <LabelledText label="医院" value={surgery.hospitalName} />

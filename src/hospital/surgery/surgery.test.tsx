@@ -8,8 +8,8 @@ afterEach(() => {
 });
 
 const countRequests = () => askedOfHost('signParams').length;
-const advanceTime = (duration: number) =>
-  act(async () => void (await jest.advanceTimersByTimeAsync(duration)));
+const advanceTime = (milliseconds: number) =>
+  act(async () => void (await jest.advanceTimersByTimeAsync(milliseconds)));
 
 test('polls until the surgery is finished, and keeps the last known status when the network fails', async () => {
   jest.useFakeTimers();

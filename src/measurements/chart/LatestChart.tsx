@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { type ChartHandle, type ChartOption, Echarts } from '../../trelliskit/web/chart';
-import { type Kind, measurementRatingOf, valueText } from '../kinds';
+import { type MeasurementKind, measurementRatingOf, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
 import {
   barOptionOf,
@@ -15,7 +15,7 @@ import {
 } from './options';
 
 /** Describes the newest measurement for screen readers. */
-function newestMeasurementText(kind: Kind, measurements: readonly Measurement[]) {
+function newestMeasurementText(kind: MeasurementKind, measurements: readonly Measurement[]) {
   const newestMeasurement = measurements[newestIndexOf(measurements)];
   if (!newestMeasurement) return undefined;
   const rating = measurementRatingOf(kind, newestMeasurement);
@@ -24,13 +24,13 @@ function newestMeasurementText(kind: Kind, measurements: readonly Measurement[])
   return `近期${kind.title}，最新${timeText}：${valueText(kind, newestMeasurement)} ${kind.unit}${ratingText}`;
 }
 
-function chartOptionOf(kind: Kind, measurements: readonly Measurement[]): ChartOption {
+function chartOptionOf(kind: MeasurementKind, measurements: readonly Measurement[]): ChartOption {
   if (!measurements.length) return {};
   return kind.name === 'pressure' ? pressureOptionOf(kind, measurements) : barOptionOf(kind, measurements);
 }
 
 interface LatestChartProps {
-  kind: Kind;
+  kind: MeasurementKind;
   /** The member's patient ID. */
   pid: string;
   /**
@@ -41,7 +41,13 @@ interface LatestChartProps {
 }
 
 /** Shows the newest measurement as a placeholder until the chart has rendered. */
-function NewestMeasurement({ kind, measurements }: { kind: Kind; measurements: readonly Measurement[] }) {
+function NewestMeasurement({
+  kind,
+  measurements,
+}: {
+  kind: MeasurementKind;
+  measurements: readonly Measurement[];
+}) {
   const newestMeasurement = measurements[newestIndexOf(measurements)];
   if (!newestMeasurement) return <ActivityIndicator style={styles.placeholder} color={colors.hint} />;
   const rating = measurementRatingOf(kind, newestMeasurement);

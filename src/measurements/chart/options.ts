@@ -2,9 +2,9 @@ import { normalizeTime } from '../../trelliskit/rules/dates';
 import { numberOf } from '../../trelliskit/rules/json';
 import { colors } from '../../trelliskit/views/theme';
 import type { ChartOption } from '../../trelliskit/web/chart';
-import { type Kind, measurementRatingOf } from '../kinds';
+import { type MeasurementKind, measurementRatingOf } from '../kinds';
 import type { Measurement } from '../measurement';
-import { shortDate, timeOfDay } from '../times';
+import { shortDateText, timeOfDay } from '../times';
 
 /**
  * The label, arrow and colours for each rating of a measurement (low, normal or high). `barColor` fills the chart's
@@ -28,26 +28,26 @@ export const newestIndexOf = (measurements: readonly Measurement[]) =>
  * Each function returns the percentage of a chart that is visible without scrolling. `count` is the number of
  * measurements, and must be eight or fewer.
  */
-const getVisiblePercent: Record<Kind['name'], (count: number) => number> = {
+const visiblePercentFunctions: Record<MeasurementKind['name'], (count: number) => number> = {
   pressure: count => (count < 4 ? 100 : 94 - (count / 8) * 50),
   sugar: count => (count < 4 ? 100 : 94 - (count / 4) * 30),
   temperature: count => (count < 4 ? 100 : 300 / (count - 1)),
 };
 
 /** Returns the chart's initial visible range, in percent. The range includes the newest measurement. */
-export function visibleRangeOf(kind: Kind, measurements: readonly Measurement[]) {
+export function visibleRangeOf(kind: MeasurementKind, measurements: readonly Measurement[]) {
   const lastIndex = measurements.length - 1;
-  const visibleWidth =
-    measurements.length > 8 ? (3 / lastIndex) * 100 : getVisiblePercent[kind.name](measurements.length);
-  const end = lastIndex ? Math.max(visibleWidth, (newestIndexOf(measurements) / lastIndex) * 100) : 100;
-  return { start: end - visibleWidth, end };
+  const visiblePercent =
+    measurements.length > 8 ? (3 / lastIndex) * 100 : visiblePercentFunctions[kind.name](measurements.length);
+  const end = lastIndex ? Math.max(visiblePercent, (newestIndexOf(measurements) / lastIndex) * 100) : 100;
+  return { start: end - visiblePercent, end };
 }
 
 /**
  * Returns the gap between the plot area and the date labels, in pixels. The blood pressure chart needs a larger gap,
  * because it shows the diastolic value below its point.
  */
-const labelGapOf = (kind: Kind) => (kind.name === 'pressure' ? 26 : 8);
+const labelGapOf = (kind: MeasurementKind) => (kind.name === 'pressure' ? 26 : 8);
 const DATE_LABEL_HEIGHT = 34;
 const SLIDER_HEIGHT = 18;
 /** How far the zoom slider's handles extend beyond the ends of its track, in pixels. */
@@ -56,7 +56,7 @@ const HANDLE_OVERHANG = 12;
 const plainAxis = { axisTick: { show: false }, axisLine: { show: false } };
 
 /** Returns the options shared by all charts: the grid, the value axis and the visible range. */
-function commonOptionsOf(kind: Kind, measurements: readonly Measurement[]) {
+function commonOptionsOf(kind: MeasurementKind, measurements: readonly Measurement[]) {
   const visibleRange = visibleRangeOf(kind, measurements);
   const isScrollable = visibleRange.end - visibleRange.start < 100;
   return {
@@ -117,14 +117,14 @@ function commonOptionsOf(kind: Kind, measurements: readonly Measurement[]) {
  * Returns the lines of a measurement's axis label: the date, then the time if known. Blood sugar labels use a period of
  * the day, such as "before breakfast", as the time.
  */
-export function dateAndTimeOf(kind: Kind, { time, periodText }: Measurement): readonly string[] {
+export function dateAndTimeOf(kind: MeasurementKind, { time, periodText }: Measurement): readonly string[] {
   const timeText = kind.name === 'sugar' ? periodText : timeOfDay(time);
-  return timeText === time ? [shortDate(time)] : [shortDate(time), timeText];
+  return timeText === time ? [shortDateText(time)] : [shortDateText(time), timeText];
 }
 
 /** Returns the date axis, with the label at index `selectedIndex` in bold. */
 const dateAxisOf = (
-  kind: Kind,
+  kind: MeasurementKind,
   measurements: readonly Measurement[],
   selectedIndex: number,
 ): ChartOption => ({
@@ -156,7 +156,7 @@ const valuesAt = (measurements: readonly Measurement[], valueIndex: number) =>
  * measurement's index.
  */
 export function pressureHighlightOptionOf(
-  kind: Kind,
+  kind: MeasurementKind,
   measurements: readonly Measurement[],
   selectedIndex: number,
 ): ChartOption {
@@ -194,13 +194,13 @@ const getPointSeries = (color: string, position: string) => ({
  * Returns the blood pressure chart's options. Each measurement is drawn as two points, systolic and diastolic, joined
  * by a vertical line.
  */
-export function pressureOptionOf(kind: Kind, measurements: readonly Measurement[]): ChartOption {
+export function pressureOptionOf(kind: MeasurementKind, measurements: readonly Measurement[]): ChartOption {
   const { grid, yAxis, ...commonOptions } = commonOptionsOf(kind, measurements);
   const { xAxis, series } = pressureHighlightOptionOf(kind, measurements, newestIndexOf(measurements));
-  const [column, systolic, diastolic] = series as ChartOption[];
+  const [columnSeries, systolicSeries, diastolicSeries] = series as ChartOption[];
   const systolicValues = valuesAt(measurements, 0);
   const diastolicValues = valuesAt(measurements, 1);
-  const stem = { type: 'bar', stack: 'stem', barWidth: 2, silent: true, z: 1 };
+  const stemOptions = { type: 'bar', stack: 'stem', barWidth: 2, silent: true, z: 1 };
   return {
     ...commonOptions,
     // The second grid (plot area) holds a tappable column for each measurement. This grid is taller than the first
@@ -217,13 +217,13 @@ export function pressureOptionOf(kind: Kind, measurements: readonly Measurement[
         z: 0,
         emphasis: { disabled: true },
         itemStyle: { borderRadius: 6, color: 'transparent' },
-        ...column,
+        ...columnSeries,
       },
-      { ...getPointSeries(colors.secondaryText, 'top'), ...systolic },
-      { ...getPointSeries(colors.arrow, 'bottom'), symbol: 'diamond', ...diastolic },
-      { ...stem, data: diastolicValues, itemStyle: { color: 'transparent' } },
+      { ...getPointSeries(colors.secondaryText, 'top'), ...systolicSeries },
+      { ...getPointSeries(colors.arrow, 'bottom'), symbol: 'diamond', ...diastolicSeries },
+      { ...stemOptions, data: diastolicValues, itemStyle: { color: 'transparent' } },
       {
-        ...stem,
+        ...stemOptions,
         data: systolicValues.map((value, index) => {
           const diastolicValue = diastolicValues[index] ?? null;
           return value === null || diastolicValue === null ? null : value - diastolicValue;
@@ -238,7 +238,7 @@ export function pressureOptionOf(kind: Kind, measurements: readonly Measurement[
  * Returns the options for a bar chart with one bar per measurement. Each bar shows its value, and its colour indicates
  * whether the value is low, normal or high.
  */
-export function barOptionOf(kind: Kind, measurements: readonly Measurement[]): ChartOption {
+export function barOptionOf(kind: MeasurementKind, measurements: readonly Measurement[]): ChartOption {
   const { grid, yAxis, ...commonOptions } = commonOptionsOf(kind, measurements);
   return {
     ...commonOptions,

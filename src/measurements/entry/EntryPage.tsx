@@ -4,7 +4,7 @@ import { useService } from '../../trelliskit/service';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { SegmentedControl } from '../../trelliskit/views/tabs';
 import type { MeasurementEntryParams } from '..';
-import type { Kind } from '../kinds';
+import type { MeasurementKind } from '../kinds';
 import { MeterPanel, PressureMeterPanel } from '../meter/MeterPanel';
 import { hasMeter } from '../rules';
 import { SavedReadings } from './SavedReadings';
@@ -18,7 +18,7 @@ export function EntryPage({
   patient,
   record,
   last: lastMeasurement,
-}: MeasurementEntryParams & { kind: Kind }) {
+}: MeasurementEntryParams & { kind: MeasurementKind }) {
   const service = useService();
   const {
     measurement,

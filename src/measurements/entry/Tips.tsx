@@ -3,14 +3,14 @@ import { useService } from '../../trelliskit/service';
 import { tagColors } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { type KindName, kinds } from '../kinds';
-import { hasTips } from '../rules';
+import { type MeasurementKindName, measurementKinds } from '../kinds';
+import { hasEntryTips } from '../rules';
 
 /**
  * The tips for each kind of measurement. A tip is an array of strings that alternate between plain and highlighted
  * text.
  */
-const tips: Record<KindName, readonly (readonly string[])[]> = {
+const tips: Record<MeasurementKindName, readonly (readonly string[])[]> = {
   pressure: [
     ['2、请分别在每天的晨间', '6:00-10:00', '和午后', '13:00-18:00', '，共测量', '2', '次血压。'],
     ['3、测量血压前，请勿进行剧烈运动，并尽量采取静息坐位，老年人行动不便者可采取卧位平躺测量。'],
@@ -28,10 +28,10 @@ const tips: Record<KindName, readonly (readonly string[])[]> = {
   ],
 };
 
-export function Tips({ kind }: { kind: KindName }) {
+export function Tips({ kind }: { kind: MeasurementKindName }) {
   const service = useService();
-  if (!hasTips(service)) return null;
-  const { title } = kinds[kind];
+  if (!hasEntryTips(service)) return null;
+  const { title } = measurementKinds[kind];
   return (
     <View style={styles.tips}>
       <Text style={styles.title}>温馨提示</Text>

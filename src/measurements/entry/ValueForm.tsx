@@ -2,7 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Field, type FieldError, FormGroup } from '../../trelliskit/form';
-import { pickTime, pickWheelValues } from '../../trelliskit/overlay/wheels';
+import { pickDateTime, pickWheelValues } from '../../trelliskit/overlay/wheels';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
@@ -10,16 +10,16 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { dateAndTimeOf } from '../chart/options';
-import { type Kind, type ValueField, valueText } from '../kinds';
+import { type MeasurementKind, type ValueField, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
 import { measuringPointAt } from '../times';
 import { MeasuringPointChoice } from './MeasuringPointChoice';
 
-/** Identifies a form field: either 'time', or the index of a measured value in `Kind.fields`. */
+/** Identifies a form field: either 'time', or the index of a measured value in `MeasurementKind.fields`. */
 export type FieldKey = `${number}` | 'time';
 
 interface ValueFormProps {
-  kind: Kind;
+  kind: MeasurementKind;
   measurement: Measurement;
   /** The latest existing measurement, shown for reference. */
   lastMeasurement?: Measurement;
@@ -77,7 +77,7 @@ export function ValueForm({ kind, measurement, lastMeasurement, onChange, getErr
     }));
   };
   const selectTime = async () => {
-    const selectedTime = await pickTime(service, time, '测量时间');
+    const selectedTime = await pickDateTime(service, time, '测量时间');
     if (selectedTime)
       onChange(previous => ({
         ...previous,

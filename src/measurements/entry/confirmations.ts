@@ -1,16 +1,16 @@
 import { numberOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
-import { type Kind, valueText } from '../kinds';
+import { type MeasurementKind, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
-import { defaultDateRange, isInFuture, measuringPointAt, startDateText, timeNow } from '../times';
+import { currentTimeText, defaultDateRange, isInFuture, measuringPointAt, startDateText } from '../times';
 
 /**
  * Returns the reading to save, after checking its time. The meter's clock may be wrong, so a time in the future or over
  * a year ago opens a dialog that offers the current time. Returns `undefined` if the user declines the offer.
  */
-export async function confirmTime(
+export async function confirmOrCorrectTime(
   { showDialog }: Service,
-  kind: Kind,
+  kind: MeasurementKind,
   reading: Measurement,
 ): Promise<Measurement | undefined> {
   const { time } = reading;
@@ -19,14 +19,14 @@ export async function confirmTime(
   const text = `仪器记录的测量时间是${time}，可能不准。`;
   const title = `${valueText(kind, reading)} ${kind.unit}`;
   if ((await showDialog({ title, text, buttons: ['修改时间', '用当前时间'] })) !== 1) return undefined;
-  const now = timeNow();
+  const now = currentTimeText();
   return { ...reading, time: now, measuringPoint: measuringPointAt(now) };
 }
 
 /** Returns whether to save a measurement. Prompts for confirmation if systolic pressure is below diastolic. */
 export async function confirmValues(
   { showDialog }: Service,
-  { name }: Kind,
+  { name }: MeasurementKind,
   { values }: Measurement,
 ): Promise<boolean> {
   const [systolic = 0, diastolic = 0] = values.map(numberOf);

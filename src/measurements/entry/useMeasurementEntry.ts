@@ -5,13 +5,13 @@ import { useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import type { MeasurementEntryParams } from '..';
-import { type Kind, valueText } from '../kinds';
+import { type MeasurementKind, valueText } from '../kinds';
 import { isListed, type Measurement } from '../measurement';
 import { useNewReadings } from '../meter/useNewReadings';
-import { type EntrySource, requests, waitForUpdate } from '../requests';
-import { Source } from '../rules';
-import { isInFuture, shortDate, timeOfDay } from '../times';
-import { confirmTime, confirmValues } from './confirmations';
+import { type EntrySource, pauseAfterWrite, requestsByKind } from '../requests';
+import { MeasurementSource } from '../rules';
+import { isInFuture, shortDateText, timeOfDay } from '../times';
+import { confirmOrCorrectTime, confirmValues } from './confirmations';
 import { useMeasurementQueue } from './useMeasurementQueue';
 import type { FieldKey } from './ValueForm';
 
@@ -19,7 +19,11 @@ import type { FieldKey } from './ValueForm';
 export const EntryTab = { Form: 0, Meter: 1 } as const;
 
 /** Holds the entry screen's state, and saves or deletes the measurement. Saves the meter's readings automatically. */
-export function useMeasurementEntry({ kind, patient, record }: MeasurementEntryParams & { kind: Kind }) {
+export function useMeasurementEntry({
+  kind,
+  patient,
+  record,
+}: MeasurementEntryParams & { kind: MeasurementKind }) {
   const { service, showError, showDialog, busy, toast } = useService();
   const { pid } = patient;
   const navigate = useNavigate();
@@ -28,14 +32,14 @@ export function useMeasurementEntry({ kind, patient, record }: MeasurementEntryP
   const { measurement, hasUnsavedChanges, addReading, markSaved } = queue;
   const errors = useFormErrors<FieldKey>({ ...measurement.values, time: measurement.time });
   const [tab, setTab] = useState<number>(EntryTab.Form);
-  const { save, remove, loadLatest } = requests[kind.name];
+  const { save, remove, loadLatest } = requestsByKind[kind.name];
 
   const readingHandlers = {
     async onNewReading(reading: Measurement) {
-      const confirmedReading = await confirmTime(service, kind, reading);
+      const confirmedReading = await confirmOrCorrectTime(service, kind, reading);
       addReading(confirmedReading ?? reading);
       if (confirmedReading && (await confirmValues(service, kind, confirmedReading)))
-        await saveMeasurement(confirmedReading, Source.Meter);
+        await saveMeasurement(confirmedReading, MeasurementSource.Meter);
       else setTab(EntryTab.Form);
     },
     onRepeatedReading() {
@@ -57,18 +61,19 @@ export function useMeasurementEntry({ kind, patient, record }: MeasurementEntryP
       );
       const isTimeInvalid = measurement.time !== record?.time && isInFuture(measurement.time);
       if (errors.showAny([...valueChecks, ['time', isTimeInvalid, '测量时间不得超过当前时间']])) return;
-      if (await confirmValues(service, kind, measurement)) await saveMeasurement(measurement, Source.User);
+      if (await confirmValues(service, kind, measurement))
+        await saveMeasurement(measurement, MeasurementSource.User);
     });
   const deleteRecord = () =>
     submit(async () => {
       const text = `确定删除这条${kind.title}记录吗？`;
-      if ((await showDialog({ text, buttons: ['取消', '确定'], buttonForOutsidePress: 0 })) !== 1) return;
+      if ((await showDialog({ text, buttons: ['取消', '确定'], outsidePressButtonIndex: 0 })) !== 1) return;
       await finishSubmit(measurement, await remove(service, record?.id));
     });
 
   const saveMeasurement = async (submittedMeasurement: Measurement, source: EntrySource) => {
     const openList = () => navigate(kind.listPage, { patient });
-    const timeText = `${shortDate(submittedMeasurement.time)} ${timeOfDay(submittedMeasurement.time)}`;
+    const timeText = `${shortDateText(submittedMeasurement.time)} ${timeOfDay(submittedMeasurement.time)}`;
     const successText = `已保存 ${valueText(kind, submittedMeasurement)} ${kind.unit}，${timeText}`;
     const result = await save(service, pid, submittedMeasurement, source, openList);
     await finishSubmit(submittedMeasurement, result, successText);
@@ -85,7 +90,7 @@ export function useMeasurementEntry({ kind, patient, record }: MeasurementEntryP
       setTab(EntryTab.Form); // so that the user can try again
       return;
     }
-    await waitForUpdate(service);
+    await pauseAfterWrite(service);
     toast(successText);
     if (!hasUsedMeter.current) {
       closeScreen();

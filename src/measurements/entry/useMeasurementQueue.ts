@@ -2,9 +2,9 @@ import { useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { useMount } from '../../trelliskit/service/hooks';
-import type { Kind } from '../kinds';
+import type { MeasurementKind } from '../kinds';
 import type { Measurement } from '../measurement';
-import { measuringPointAt, timeNow } from '../times';
+import { currentTimeText, measuringPointAt } from '../times';
 
 interface QueueState {
   /** The form's initial measurement. */
@@ -15,9 +15,9 @@ interface QueueState {
   savedMeasurements: readonly Measurement[];
 }
 
-function createMeasurement({ fields }: Kind): Measurement {
+function createMeasurement({ fields }: MeasurementKind): Measurement {
   // The form shows this time and saves it with the measurement, even if the user saves much later.
-  const time = timeNow();
+  const time = currentTimeText();
   return { time, measuringPoint: measuringPointAt(time), values: fields.map(() => ''), periodText: '' };
 }
 
@@ -25,7 +25,7 @@ function createMeasurement({ fields }: Kind): Measurement {
  * Holds the state of the measurement form. Pass `record` to edit an existing measurement.
  * A meter can send several readings, so the form keeps a queue of unsaved measurements.
  */
-export function useMeasurementQueue(kind: Kind, record?: Measurement) {
+export function useMeasurementQueue(kind: MeasurementKind, record?: Measurement) {
   const createQueue = (savedMeasurements: QueueState['savedMeasurements'] = []): QueueState => {
     const initialMeasurement = record ?? createMeasurement(kind);
     return { initialMeasurement, unsavedMeasurements: [initialMeasurement], savedMeasurements };

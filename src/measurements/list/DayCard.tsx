@@ -5,12 +5,12 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { ratingStyles } from '../chart/options';
-import { type Kind, measurementRatingOf, NO_VALUE_TEXT } from '../kinds';
+import { type MeasurementKind, measurementRatingOf, NO_VALUE_TEXT } from '../kinds';
 import type { Measurement, MeasurementDay } from '../measurement';
 import { timeOfDay } from '../times';
 
 interface DayCardProps {
-  kind: Kind;
+  kind: MeasurementKind;
   day: MeasurementDay;
   /** Opens a measurement for editing. Omitted in read-only lists. */
   onEdit?(measurement: Measurement): void;
@@ -39,7 +39,7 @@ export function DayCard({ kind, day, onEdit }: DayCardProps) {
   );
 }
 
-function MeasurementRow({ kind, measurement }: { kind: Kind; measurement: Measurement }) {
+function MeasurementRow({ kind, measurement }: { kind: MeasurementKind; measurement: Measurement }) {
   const themed = useDayStyles();
   const { time, periodText, values } = measurement;
   const [firstValue, diastolic, pulse] = values;

@@ -6,16 +6,16 @@ import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { useService } from '../../trelliskit/service';
 import type { PatientParams } from '..';
-import type { Kind } from '../kinds';
+import type { MeasurementKind } from '../kinds';
 import { groupByDay } from '../measurement';
-import { requests } from '../requests';
+import { requestsByKind } from '../requests';
 import { allSourcesFilter, sourceFiltersOf } from '../rules';
 import { dateRanges, defaultDateRange } from '../times';
 import { DayCard } from './DayCard';
 import { FilterBar } from './FilterBar';
 
 /** Lists a member's measurements of one kind, grouped by day. */
-export function RecordListPage({ kind, patient }: PatientParams & { kind: Kind }) {
+export function RecordListPage({ kind, patient }: PatientParams & { kind: MeasurementKind }) {
   const service = useService();
   useHeader({ title: `${kind.title}记录`, subtitle: patient.name });
   const navigate = useNavigate();
@@ -23,7 +23,7 @@ export function RecordListPage({ kind, patient }: PatientParams & { kind: Kind }
   const [dateRange, setDateRange] = useState(defaultDateRange);
   const [sourceFilter, setSourceFilter] = useState(allSourcesFilter);
   const pages = usePages(
-    page => requests[kind.name].loadPage(service, patient.pid, page, { dateRange, sourceFilter }),
+    page => requestsByKind[kind.name].loadPage(service, patient.pid, page, { dateRange, sourceFilter }),
     [patient.pid, dateRange, sourceFilter],
   );
 
@@ -33,8 +33,8 @@ export function RecordListPage({ kind, patient }: PatientParams & { kind: Kind }
     setFilter: (filter: F) => void,
   ) {
     const options = filters.map(filter => ({ label: filter.title, value: filter }));
-    const initialFilter = filters.find(({ title }) => title === currentFilter.title);
-    const newFilter = await pickOption(service, options, initialFilter);
+    const selectedFilter = filters.find(({ title }) => title === currentFilter.title);
+    const newFilter = await pickOption(service, options, selectedFilter);
     if (newFilter === currentFilter) pages.reload();
     else if (newFilter) setFilter(newFilter);
   }

@@ -9,7 +9,7 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { waitForUpdate } from '../requests';
+import { pauseAfterWrite } from '../requests';
 import { bindMeter, meterButtons } from './cloudMeter';
 import { MeterPicture } from './MeterPicture';
 
@@ -39,7 +39,7 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
       showError(result);
       return;
     }
-    await waitForUpdate(service);
+    await pauseAfterWrite(service);
     closeScreen();
   });
 

@@ -59,7 +59,7 @@ function BoundMeter({ patient, meter }: PatientParams & { meter: CloudMeter }) {
 
   const unbind = useSubmit(async () => {
     const text = '解除绑定后,不能获取智能测量的血压数据,是否确定解除绑定?';
-    if ((await showDialog({ text, buttonForOutsidePress: 0 })) !== 1) return;
+    if ((await showDialog({ text, outsidePressButtonIndex: 0 })) !== 1) return;
     const result = await unbindMeter(service, pid, meter);
     if (!result.ok) showError(result);
   });

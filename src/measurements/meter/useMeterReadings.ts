@@ -2,13 +2,14 @@ import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { parseTime, withoutSeconds } from '../../trelliskit/rules/dates';
 import { numberOf } from '../../trelliskit/rules/json';
 import { useService } from '../../trelliskit/service';
-import type { KindName } from '../kinds';
+import type { MeasurementKindName } from '../kinds';
 import type { Measurement } from '../measurement';
 import { hasBluetoothMeter } from '../rules';
-import { measuringPointAt, timeNow } from '../times';
+import { currentTimeText, measuringPointAt } from '../times';
 
 /** Formats the meter's time, e.g. "2026-12-20 08:05". Uses the current time if the meter sent no valid time. */
-const readingTimeOf = (meterTime: string) => (parseTime(meterTime) ? withoutSeconds(meterTime) : timeNow());
+const readingTimeOf = (meterTime: string) =>
+  parseTime(meterTime) ? withoutSeconds(meterTime) : currentTimeText();
 
 /** Returns whether a value is 0. A meter sends 0 for a value that it failed to measure. */
 const isZero = (value: string) => numberOf(value) === 0;
@@ -17,7 +18,7 @@ const isZero = (value: string) => numberOf(value) === 0;
  * Calls `onReading` with each reading from the host's Bluetooth meter. Passes `undefined` if a measurement failed. Does
  * nothing if the edition doesn't support a meter of this `kind`.
  */
-export function useMeterReadings(kind: KindName, onReading: (reading?: Measurement) => void) {
+export function useMeterReadings(kind: MeasurementKindName, onReading: (reading?: Measurement) => void) {
   const service = useService();
   useHostEvent('Bluetooth', ({ height, low, heat, date }) => {
     if (kind !== 'pressure' || !hasBluetoothMeter(service, kind)) return;

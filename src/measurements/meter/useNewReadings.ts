@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import { createTaskQueue } from '../../trelliskit/rules/taskQueue';
 import { useService } from '../../trelliskit/service';
-import { type Kind, missingMessageOf } from '../kinds';
+import { type MeasurementKind, missingMessageOf } from '../kinds';
 import { isListed, type Measurement } from '../measurement';
-import { requests } from '../requests';
+import { requestsByKind } from '../requests';
 import { useMeterReadings } from './useMeterReadings';
 
 interface ReadingHandlers {
@@ -17,7 +17,7 @@ interface ReadingHandlers {
  * Calls `handlers.onNewReading` with each new reading from the meter. Does nothing if `handlers` is omitted. The
  * returned ref says whether the meter has been used, even if the measurement failed.
  */
-export function useNewReadings(kind: Kind, pid: string, handlers?: ReadingHandlers) {
+export function useNewReadings(kind: MeasurementKind, pid: string, handlers?: ReadingHandlers) {
   const { service, busy, toast } = useService();
   const hasUsedMeter = useRef(false);
   const [enqueue] = useState(createTaskQueue);
@@ -29,7 +29,7 @@ export function useNewReadings(kind: Kind, pid: string, handlers?: ReadingHandle
   const latestMeasurements = useRef<readonly Measurement[]>(undefined);
   const isNewReading = async (reading: Measurement) => {
     if (!latestMeasurements.current) {
-      const result = await busy(requests[kind.name].loadLatest(service, pid));
+      const result = await busy(requestsByKind[kind.name].loadLatest(service, pid));
       if (result.ok) latestMeasurements.current = result.data ?? [];
     }
     return !isListed(latestMeasurements.current ?? [], reading);

@@ -25,7 +25,7 @@ export function HealthRecordPage() {
                 onSelect={selectMember}
               />
             ) : (
-              <Text style={styles.singleName}>{member.name}</Text>
+              <Text style={styles.onlyMemberName}>{member.name}</Text>
             )}
             <LatestValues member={member} />
           </>
@@ -36,7 +36,7 @@ export function HealthRecordPage() {
 }
 
 const styles = StyleSheet.create({
-  singleName: {
+  onlyMemberName: {
     paddingHorizontal: 16,
     paddingBottom: 12,
     fontSize: 18,

@@ -10,7 +10,7 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/linkRow';
-import { kinds } from '../kinds';
+import { measurementKinds } from '../kinds';
 import { measurementOperations } from '../operations';
 import { canSendHealthRecords } from '../rules';
 
@@ -21,7 +21,7 @@ import { canSendHealthRecords } from '../rules';
 const parseHealthRecords = listParser(raw => ({ ...fieldsOf(raw), name: textOf(fieldsOf(raw).name) }));
 export type HealthRecordItem = ReturnType<typeof parseHealthRecords>[number];
 
-const kindOf = (name: string) => Object.values(kinds).find(({ title }) => name.includes(title));
+const kindOf = (name: string) => Object.values(measurementKinds).find(({ title }) => name.includes(title));
 
 /** Lists a patient's health records. Patients choose which records to share; doctors and nurses view them. */
 export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
@@ -51,7 +51,7 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
   useHeader({
     title: '健康记录',
     rightButton: canSend ? ['确定', confirmSelection] : undefined,
-    isFinalStep: true,
+    isRightButtonBold: true,
   });
   const pressHandlerOf = (name: string) => {
     const kind = kindOf(name);

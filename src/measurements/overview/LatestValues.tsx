@@ -14,27 +14,27 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { newestIndexOf } from '../chart/options';
-import { type Kind, type KindName, kinds } from '../kinds';
+import { type MeasurementKind, type MeasurementKindName, measurementKinds } from '../kinds';
 import type { Measurement } from '../measurement';
-import { requests } from '../requests';
+import { requestsByKind } from '../requests';
 import { isKindAvailable } from '../rules';
-import { LatestCard } from './LatestCard';
+import { LatestMeasurementsCard } from './LatestMeasurementsCard';
 
 interface CardData {
-  kind: Kind;
+  kind: MeasurementKind;
   latestMeasurements: Load<Measurement[]>;
 }
 
-function useCardData(kindName: KindName, pid: string): CardData {
+function useCardData(kindName: MeasurementKindName, pid: string): CardData {
   const service = useService();
   const latestMeasurements = useLoad(
     async () =>
       isKindAvailable(service, kindName)
-        ? requests[kindName].loadLatest(service, pid)
+        ? requestsByKind[kindName].loadLatest(service, pid)
         : success<Measurement[]>([]),
     [pid],
   );
-  return { kind: kinds[kindName], latestMeasurements };
+  return { kind: measurementKinds[kindName], latestMeasurements };
 }
 
 /**
@@ -78,7 +78,7 @@ export function LatestValues({ member }: { member: MemberInfo }) {
           const { kind, latestMeasurements } = card;
           const openList = () => navigate(kind.listPage, { patient: member });
           return (
-            <LatestCard
+            <LatestMeasurementsCard
               key={kind.name}
               kind={kind}
               pid={pid}
@@ -94,7 +94,7 @@ export function LatestValues({ member }: { member: MemberInfo }) {
 
 const icons = { pressure: HeartPulse, sugar: Droplet, temperature: Thermometer };
 
-function AddRecordButton({ kind: { name, title }, onPress }: { kind: Kind; onPress(): void }) {
+function AddRecordButton({ kind: { name, title }, onPress }: { kind: MeasurementKind; onPress(): void }) {
   const themed = useButtonStyles();
   const { primary } = usePalette();
   const Icon = icons[name];

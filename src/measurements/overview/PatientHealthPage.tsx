@@ -7,14 +7,14 @@ import { useService } from '../../trelliskit/service';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
 import { WideTabs } from '../../trelliskit/views/tabs';
 import { LatestChart } from '../chart/LatestChart';
-import type { Kind } from '../kinds';
+import type { MeasurementKind } from '../kinds';
 import { DayCard } from '../list/DayCard';
 import { groupByDay } from '../measurement';
-import { requests } from '../requests';
+import { requestsByKind } from '../requests';
 import { hasReferenceOnlyNotice } from '../rules';
 
 interface PatientHealthProps {
-  kind: Kind;
+  kind: MeasurementKind;
   pid?: string;
   name?: string;
 }
@@ -39,13 +39,13 @@ export function PatientHealthPage({ kind, pid: pidParam, name }: PatientHealthPr
 }
 
 interface PatientMeasurementsProps {
-  kind: Kind;
+  kind: MeasurementKind;
   pid: string;
 }
 
 function LatestMeasurements({ kind, pid }: PatientMeasurementsProps) {
   const service = useService();
-  const latestMeasurements = useLoad(() => requests[kind.name].loadLatest(service, pid), [pid]);
+  const latestMeasurements = useLoad(() => requestsByKind[kind.name].loadLatest(service, pid), [pid]);
   return (
     <Loaded load={latestMeasurements} emptyView={<EmptyView />}>
       {measurements => (
@@ -61,7 +61,7 @@ function LatestMeasurements({ kind, pid }: PatientMeasurementsProps) {
 
 function MeasurementList({ kind, pid }: PatientMeasurementsProps) {
   const service = useService();
-  const pages = usePages(page => requests[kind.name].loadPage(service, pid, page), [pid]);
+  const pages = usePages(page => requestsByKind[kind.name].loadPage(service, pid, page), [pid]);
   return (
     <PageList
       pages={{ ...pages, rows: pages.rows && groupByDay(pages.rows) }}

@@ -35,7 +35,7 @@ const parseDrugstore = recordParser({
 });
 type Drugstore = ReturnType<typeof parseDrugstore>;
 
-const parseDrugstorePage = (raw: unknown) => ({ rows: listParser(parseDrugstore)(raw) });
+const parseDrugstoreRows = (raw: unknown) => ({ rows: listParser(parseDrugstore)(raw) });
 
 /** Lists the hospital's partner pharmacies nearby, with directions to each. */
 export function NearByHospitalsRILOM({ route }: ScreenProps<'NearByHospitalsRILOM'>) {
@@ -52,7 +52,7 @@ export function NearByHospitalsRILOM({ route }: ScreenProps<'NearByHospitalsRILO
 function Drugstores({ query }: { query: Fields }) {
   const { call } = useService();
   const drugstores = usePages(
-    () => call(medicineOperations.getdrugstores, query, { parse: parseDrugstorePage }),
+    () => call(medicineOperations.getdrugstores, query, { parse: parseDrugstoreRows }),
     [],
   );
   return (

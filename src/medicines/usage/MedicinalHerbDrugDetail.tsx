@@ -7,7 +7,7 @@ import { EmptyView } from '../../trelliskit/screens/states';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { GuideHeader } from './GuideHeader';
+import { GuideSectionHeading } from './GuideSectionHeading';
 import { buildHerbGuide } from './herbs';
 
 /** Shows how to decoct (boil) and take the herbs of a prescription. */
@@ -20,7 +20,7 @@ export function MedicinalHerbDrugDetail({ route }: ScreenProps<'MedicinalHerbDru
     <ScrollPage>
       {sections.map(({ heading, rows }) => (
         <Card key={heading} style={styles.section}>
-          <GuideHeader text={heading} />
+          <GuideSectionHeading text={heading} />
           {rows.map(([label, ...texts]) => (
             <View key={label} style={styles.row}>
               {!!label && <Text style={styles.label}>{`【${label}】`}</Text>}

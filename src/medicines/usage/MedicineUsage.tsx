@@ -14,7 +14,7 @@ import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import { medicineOperations } from '../operations';
-import { GuideHeader } from './GuideHeader';
+import { GuideSectionHeading } from './GuideSectionHeading';
 import {
   type GuideSection,
   type GuideSectionId,
@@ -40,7 +40,7 @@ interface MedicineUsageProps {
    */
   hasSectionList: boolean;
   /** A section of the guide to hide. */
-  hiddenSection?: GuideSectionId;
+  hiddenSectionId?: GuideSectionId;
   /** Opens the guide's HTML section in full. This component shows only a preview of that section. */
   onOpenGuide(html: string): void;
 }
@@ -51,7 +51,7 @@ export function MedicineUsage({
   prescriptionDetails,
   fallbackName = '',
   hasSectionList,
-  hiddenSection,
+  hiddenSectionId,
   onOpenGuide,
 }: MedicineUsageProps) {
   const { service, launchText, call } = useService();
@@ -78,7 +78,7 @@ export function MedicineUsage({
       <Loaded load={usage}>
         {({ guide, videoFileName }) => (
           <Guide
-            sections={guide.filter(({ id, text }) => text && id !== hiddenSection)}
+            sections={guide.filter(({ id, text }) => text && id !== hiddenSectionId)}
             heading={guide[0]?.heading}
             videoUrl={videoUrlOf(service, videoFileName)}
             onOpenGuide={onOpenGuide}
@@ -187,7 +187,7 @@ function Guide({ sections, heading = '', videoUrl, onOpenGuide }: GuideProps) {
     <Card style={themed.guide}>
       {(!!html || !!videoUrl) && (
         <View style={themed.section}>
-          <GuideHeader text={heading}>
+          <GuideSectionHeading text={heading}>
             {!!html && (
               <Pressable
                 style={themed.showAllButton}
@@ -199,7 +199,7 @@ function Guide({ sections, heading = '', videoUrl, onOpenGuide }: GuideProps) {
                 <ChevronRight size={18} color={colors.secondaryText} />
               </Pressable>
             )}
-          </GuideHeader>
+          </GuideSectionHeading>
           {!!videoUrl && (
             <View style={themed.video}>
               <HtmlView url={videoUrl} javaScriptEnabled label="用药视频" />
@@ -221,7 +221,7 @@ function GuideSectionView({ heading, text }: GuideSection) {
   const themed = useUsageStyles();
   return (
     <View style={themed.section}>
-      <GuideHeader text={heading} />
+      <GuideSectionHeading text={heading} />
       <Text style={themed.text}>{text}</Text>
     </View>
   );

@@ -107,28 +107,34 @@ test.each([
   ['3', ['代煎', '遵医嘱外用']],
   ['4', ['煎煮器皿', '遵医嘱外用']],
   ['5', ['遵医嘱', '遵医嘱']],
-])('returns the herb instructions for decoction code %s', (code, firstTexts) => {
+])('returns the herb instructions for decoction code %s', (code, firstRowTexts) => {
   const sections = buildHerbGuide(code, []);
-  expect(sections.slice(0, 2).map(({ rows }) => rows[0]?.[0] || rows[0]?.[1])).toEqual(firstTexts);
+  expect(sections.slice(0, 2).map(({ rows }) => rows[0]?.[0] || rows[0]?.[1])).toEqual(firstRowTexts);
   expect(sections).toHaveLength(3);
   expect(buildHerbGuide('6', [])).toEqual([]);
 });
 
-const noInstructions = { decoctedFirst: '', decoctedLater: '', wrapDecoct: '', yanghua: '', chongfu: '' };
+const herbWithoutInstructions = {
+  decoctedFirst: '',
+  decoctedLater: '',
+  wrapDecoct: '',
+  yanghua: '',
+  chongfu: '',
+};
 test.each([
-  ['every field is empty', [noInstructions], ['无'], ['无']],
+  ['every field is empty', [herbWithoutInstructions], ['无'], ['无']],
   [
     'only a later herb has an instruction',
-    [noInstructions, { decoctedFirst: '先煎60分钟' }],
+    [herbWithoutInstructions, { decoctedFirst: '先煎60分钟' }],
     ['先煎60分钟'],
     [],
   ],
-  ['some fields are missing', [{ ...noInstructions, wrapDecoct: undefined, chongfu: null }], [], []],
+  ['some fields are missing', [{ ...herbWithoutInstructions, wrapDecoct: undefined, chongfu: null }], [], []],
   [
     'several named herbs have instructions',
     [
-      { ...noInstructions, drugName: '制附子', decoctedFirst: '先煎60分钟' },
-      { ...noInstructions, drugName: '薄荷', decoctedLater: '薄荷后下' },
+      { ...herbWithoutInstructions, drugName: '制附子', decoctedFirst: '先煎60分钟' },
+      { ...herbWithoutInstructions, drugName: '薄荷', decoctedLater: '薄荷后下' },
     ],
     ['制附子：先煎60分钟', '薄荷后下'],
     ['无'],

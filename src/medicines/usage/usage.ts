@@ -60,12 +60,12 @@ function parsePictureUrls(raw: unknown): string[] {
  * `record.titles`. If it is false, each text comes from its own field, such as `record.drugEffect`.
  */
 function parseGuide(record: Fields, hasSectionList: boolean): GuideSection[] {
-  const titles = hasSectionList ? listOf<Fields>(record.titles) : [];
+  const sectionRecords = hasSectionList ? listOf<Fields>(record.titles) : [];
   return (Object.keys(defaultHeadings) as GuideSectionId[]).map(id => {
-    const matchingTitles = titles.filter(({ titleField }) => titleField === id);
+    const matchingSections = sectionRecords.filter(({ titleField }) => titleField === id);
     const lastTextOf = (key: string) =>
-      matchingTitles
-        .map(title => textOf(title[key]))
+      matchingSections
+        .map(section => textOf(section[key]))
         .filter(Boolean)
         .at(-1) ?? '';
     return {
@@ -135,10 +135,10 @@ const encodeFileName = (fileName: string) => encodeURI(fileName).replace(/[&#+]/
  */
 export function videoUrlOf({ launchText }: Service, fileName: string): string | undefined {
   const platformUrl = launchText('msaHost');
-  const matchingHosts = medicineSettings.videoHosts.filter(([environment]) =>
+  const matchingServers = medicineSettings.videoHosts.filter(([environment]) =>
     platformUrl.includes(environment),
   );
-  const videoHost = matchingHosts.at(-1)?.[1];
-  if (!fileName || !videoHost) return undefined;
-  return `${videoHost}/patienthtml/public/video/tigamVideo.html?videoname=${encodeFileName(fileName)}`;
+  const videoServerUrl = matchingServers.at(-1)?.[1];
+  if (!fileName || !videoServerUrl) return undefined;
+  return `${videoServerUrl}/patienthtml/public/video/tigamVideo.html?videoname=${encodeFileName(fileName)}`;
 }

@@ -120,11 +120,11 @@ function ConditionGroup({
   };
   return (
     <FormGroup>
-      {(questionnaires.isAwaitingList || questionnaires.isLoadingError) && (
+      {(questionnaires.isAwaitingList || questionnaires.hasLoadingFailed) && (
         <FormRow
           label="调查问卷"
-          value={questionnaires.isLoadingError ? '加载失败，点击重试' : '正在加载'}
-          onPress={questionnaires.isLoadingError ? questionnaires.reload : undefined}
+          value={questionnaires.hasLoadingFailed ? '加载失败，点击重试' : '正在加载'}
+          onPress={questionnaires.hasLoadingFailed ? questionnaires.reload : undefined}
           error={errors.get('questionnaire')}
         />
       )}
@@ -178,7 +178,7 @@ function SymptomsGroup({ form, changeCondition, photos, errors }: NursingApplica
         <TextBox
           label="症状描述"
           required
-          filled
+          hasGreyBackground
           placeholder="请详细描述您的疑问或症状，疾病和身体情况。（10-200字）....."
           max={200}
           tooLongMessage="病情述不能超过200个字符！"

@@ -29,7 +29,7 @@ export interface PatientCondition {
   accompanied: string;
   illnessDesc: string;
   /** The earlier hospital visits that the user attached to the order. They are sent to the platform unchanged. */
-  visits: readonly object[];
+  hospitalVisits: readonly object[];
 }
 
 /** The values of the application form. */
@@ -74,14 +74,14 @@ export function buildOrderRequest(
     serviceTime: `${form.time}:00`,
     assessId: assessment?.assessId,
     optionCunsums: optionalConsumables?.consumableArr ?? [],
-    visits: form.visits,
+    visits: form.hospitalVisits,
     healthRecordList: [],
     questionAttachDtos,
   };
 }
 
 /** Converts the seconds left to pay to the payment deadline, in the format that the platform uses for orders. */
-function deadlineFromSeconds(raw: unknown): string {
+function parsePaymentDeadline(raw: unknown): string {
   const seconds = numberOf(raw);
   if (seconds === undefined) return '';
   const deadline = platformNow(seconds * 1000);
@@ -94,5 +94,5 @@ export const parseSavedOrder = recordParser({
   paymentPayWay: textOf,
   /** The order's total fee. The platform spells "fee" as "free" in this name. */
   totalFree: amountOf,
-  payTimeOutSecond: deadlineFromSeconds,
+  payTimeOutSecond: parsePaymentDeadline,
 });

@@ -1,5 +1,5 @@
 import { platformNow } from '../../trelliskit/device/clock';
-import { pickTime } from '../../trelliskit/overlay/wheels';
+import { pickDateTime } from '../../trelliskit/overlay/wheels';
 import { dateTimeOf, dateTimeText, parseTime } from '../../trelliskit/rules/dates';
 import type { Service } from '../../trelliskit/service';
 
@@ -11,14 +11,14 @@ const STEP_MINUTES = 5;
  * A booking needs 24 hours' notice. The picker's default time allows this much extra notice, so that the time stays
  * bookable while the user fills in the form.
  */
-const EXTRA_NOTICE = 30 * MINUTE;
+const EXTRA_LEAD_TIME = 30 * MINUTE;
 
 /**
  * Returns the first bookable time at or after `requestedTime`. A bookable time is between 08:00 and 18:00, and needs 24
- * hours' notice. `extraNotice` is in milliseconds.
+ * hours' notice. `extraLeadTime` is in milliseconds.
  */
-export function nextServiceTime(requestedTime?: string, extraNotice = 0): string {
-  const earliestTime = platformNow(extraNotice + DAY + STEP_MINUTES * MINUTE - 1);
+export function findNextServiceTime(requestedTime?: string, extraLeadTime = 0): string {
+  const earliestTime = platformNow(extraLeadTime + DAY + STEP_MINUTES * MINUTE - 1);
   earliestTime.setMinutes(Math.floor(earliestTime.getMinutes() / STEP_MINUTES) * STEP_MINUTES, 0, 0);
   const requestedDate = parseTime(requestedTime);
   const time = requestedDate && requestedDate > earliestTime ? requestedDate : earliestTime;
@@ -34,14 +34,14 @@ export async function pickServiceTime(service: Service, selectedTime: string): P
   let title = '服务时间 8:00~18:00';
   let initialTime = selectedTime;
   while (true) {
-    const limits = { earliest: nextServiceTime(), latest: latestTime, step: STEP_MINUTES };
-    const time = await pickTime(
+    const limits = { earliest: findNextServiceTime(), latest: latestTime, step: STEP_MINUTES };
+    const time = await pickDateTime(
       service,
-      nextServiceTime(initialTime, initialTime ? 0 : EXTRA_NOTICE),
+      findNextServiceTime(initialTime, initialTime ? 0 : EXTRA_LEAD_TIME),
       title,
       limits,
     );
-    if (time === undefined || time === nextServiceTime(time)) return time;
+    if (time === undefined || time === findNextServiceTime(time)) return time;
     initialTime = time;
     title = '您选的时间不在服务区间内';
   }

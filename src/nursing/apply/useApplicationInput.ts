@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { toRelatedRecords } from '../../choosing';
-import { isHolder, type MemberInfo, memberOperations, parseMember } from '../../patients';
+import { isAccountHolder, type MemberInfo, memberOperations, parseMember } from '../../patients';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { usePhotos } from '../../trelliskit/photos';
 import { isSameValue, listParser } from '../../trelliskit/rules/json';
@@ -12,7 +12,12 @@ import { useQuestionnaires } from './useQuestionnaires';
 
 const MAX_PHOTOS = 10;
 
-const EMPTY_CONDITION: PatientCondition = { clearMind: '', accompanied: '', illnessDesc: '', visits: [] };
+const EMPTY_CONDITION: PatientCondition = {
+  clearMind: '',
+  accompanied: '',
+  illnessDesc: '',
+  hospitalVisits: [],
+};
 
 /**
  * Holds what the user enters in the application form for a nurse's home visit. Preselects the account holder as the
@@ -54,7 +59,7 @@ export function useApplicationInput(title: string) {
       if (isCancelled) return;
       if (!result.ok) return showError(result, '无法连接网络，请稍候重试');
       setAccountHolder(
-        result.data?.filter(candidate => isHolder(candidate) && candidate.bindCardFlag === '1').at(-1),
+        result.data?.filter(candidate => isAccountHolder(candidate) && candidate.bindCardFlag === '1').at(-1),
       );
     });
     return () => {
@@ -68,7 +73,7 @@ export function useApplicationInput(title: string) {
   }, [accountHolder, hasConditionInput]);
   useHostEvent('接收病历', selection => {
     const selectedVisits = toRelatedRecords(selection).filter(({ isVisit }) => isVisit);
-    changeCondition({ visits: selectedVisits.map(({ requestFields }) => requestFields) });
+    changeCondition({ hospitalVisits: selectedVisits.map(({ requestFields }) => requestFields) });
   });
 
   return {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { MemberInfo } from '../../patients';
-import { currentTimestamp } from '../../trelliskit/rules/dates';
+import { getCurrentTimestamp } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -16,7 +16,7 @@ import { loadQuestionnaires, type QuestionnaireAnswer, questionnaireUrlOf } from
 export function useQuestionnaires(owner: FormOwner) {
   const service = useService();
   const navigate = useNavigate();
-  const [reserveId] = useState(currentTimestamp);
+  const [applicationTimestamp] = useState(getCurrentTimestamp);
   const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, QuestionnaireAnswer>>>(owner, {});
   const { data, failure, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
   const hasNoResponse = !!failure && isOutcomeUnknown(failure);
@@ -31,7 +31,8 @@ export function useQuestionnaires(owner: FormOwner) {
     const questionnaire = list[index];
     if (!questionnaire) return;
     const { definition, answer } = questionnaire;
-    const questionUrl = answer?.questionUrl ?? questionnaireUrlOf(service, definition, index, pid, reserveId);
+    const questionUrl =
+      answer?.questionUrl ?? questionnaireUrlOf(service, definition, index, pid, applicationTimestamp);
     navigate('Questionnaire', {
       title: definition.questionTitle,
       address: questionUrl,
@@ -42,5 +43,5 @@ export function useQuestionnaires(owner: FormOwner) {
       },
     });
   };
-  return { list, isAwaitingList, isLoadingError: !data && !loading && !!failure, reload, open };
+  return { list, isAwaitingList, hasLoadingFailed: !data && !loading && !!failure, reload, open };
 }

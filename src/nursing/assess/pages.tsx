@@ -49,15 +49,19 @@ export function AssessmentsPage() {
   return (
     <Loaded load={memberList} emptyView={<EmptyView title={emptyText} />}>
       {loadedMembers => {
-        const page = Math.max(
+        const selectedIndex = Math.max(
           0,
           loadedMembers.findIndex(({ pid }) => pid === selectedPid),
         );
-        const selectPage = (newPage: number) => setSelectedPid(loadedMembers[newPage]?.pid);
+        const selectMember = (memberIndex: number) => setSelectedPid(loadedMembers[memberIndex]?.pid);
         return (
           <>
-            <Tabs labels={loadedMembers.map(({ name }) => name)} selectedIndex={page} onSelect={selectPage} />
-            <Pager page={page} onPageChange={selectPage} disableSwipe={deviceOS === 'ios'}>
+            <Tabs
+              labels={loadedMembers.map(({ name }) => name)}
+              selectedIndex={selectedIndex}
+              onSelect={selectMember}
+            />
+            <Pager page={selectedIndex} onPageChange={selectMember} disableSwipe={deviceOS === 'ios'}>
               {loadedMembers.map(patient => (
                 <AssessmentList key={patient.pid} patient={patient} emptyText={emptyText} />
               ))}

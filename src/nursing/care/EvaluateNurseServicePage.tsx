@@ -86,7 +86,7 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
                     onPress={() =>
                       setSelectedPraises(
                         checked
-                          ? selectedPraises.filter(other => other !== praise)
+                          ? selectedPraises.filter(selectedPraise => selectedPraise !== praise)
                           : [...selectedPraises, praise],
                       )
                     }
@@ -102,7 +102,7 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
           <TextBox
             label="评价内容"
             placeholder="更多想对护士说的话…"
-            filled
+            hasGreyBackground
             max={140}
             tooLongMessage="评价内容不能超过140个字符！"
             value={comment}

@@ -13,7 +13,7 @@ import { Text } from '../../trelliskit/views/text';
 import { parsePictureUrls } from '../assess/record';
 import { nursingOperations } from '../operations';
 
-const vitalSignLabels = {
+const factLabels = {
   nursingType: '护理服务类型',
   recordTime: '患者生命体征记录时间',
   remind: '神志',
@@ -60,7 +60,7 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
             <Card>
               <Text style={styles.title}>{fieldText('patientInfo')}</Text>
               <Facts
-                facts={Object.entries(vitalSignLabels).map(([field, label]) => [label, fieldText(field)])}
+                facts={Object.entries(factLabels).map(([field, label]) => [label, fieldText(field)])}
                 kind="rightAligned"
               />
             </Card>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useOpenVisit } from '../../choosing';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
-import { visitTypeLabel } from '../../trelliskit/rules/visit';
+import { visitTypeLabelOf } from '../../trelliskit/rules/visit';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -53,11 +53,11 @@ export function OrderAttachments({ order }: { order: NursingOrderDetail }) {
       onPress: page && (() => navigate(page, { pid, name })),
     };
   });
-  const attachments: AttachmentRowProps[] = [...questionnaireRows, ...visitRows, ...measurementRows];
-  if (!attachments.length && !assessment) return null;
+  const attachmentRows: AttachmentRowProps[] = [...questionnaireRows, ...visitRows, ...measurementRows];
+  if (!attachmentRows.length && !assessment) return null;
   return (
     <Card style={styles.card}>
-      {attachments.map((row, index) => (
+      {attachmentRows.map((row, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have the same text
         <AttachmentRow key={index} {...row} />
       ))}
@@ -80,7 +80,7 @@ export function OrderAttachments({ order }: { order: NursingOrderDetail }) {
 }
 
 function visitText({ visitType, deptName, diagnosis, visitTime }: Visit) {
-  const typeAndDept = [visitTypeLabel(visitType), deptName].filter(Boolean).join('-');
+  const typeAndDept = [visitTypeLabelOf(visitType), deptName].filter(Boolean).join('-');
   return `${typeAndDept}\n${diagnosis || '暂无诊断'}    ${withoutSeconds(visitTime)}`;
 }
 

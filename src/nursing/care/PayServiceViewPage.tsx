@@ -84,7 +84,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
             bill={bill}
             isConfirming={paymentStatus === 'confirming'}
             isOpeningPayment={isOpeningPayment}
-            isExpired={isExpired}
+            isCountdownOver={isExpired}
             payButtonText="立即支付"
             onPay={() => {
               if (closeDelay === undefined) pay(billOf(loadedOrder), method);

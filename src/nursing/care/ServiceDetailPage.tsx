@@ -17,7 +17,7 @@ import { OrderStatusCard } from './OrderStatusCard';
 import {
   billOf,
   canBeRated,
-  cancelTypes,
+  cancelTypeByStatus,
   type NursingOrderDetail,
   NursingOrderStatus,
   patientText,
@@ -40,7 +40,13 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
     const currentOrder = await confirmCancellation(shownOrder);
     if (!currentOrder) return;
     const { app: appCode, hospitalNo, userId: pUserId } = launch;
-    const fields = { appCode, hospitalNo, pUserId, orderId, cancelType: cancelTypes[currentOrder.status] };
+    const fields = {
+      appCode,
+      hospitalNo,
+      pUserId,
+      orderId,
+      cancelType: cancelTypeByStatus[currentOrder.status],
+    };
     const result = await send(nursingOperations.NCancelorder, fields);
     if (!result.ok) return showError(result);
     if (!Number(result.data)) toast('取消预约失败');
@@ -64,10 +70,10 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
               <ConditionCard order={loadedOrder} />
               <OrderAttachments order={loadedOrder} />
             </ScrollPage>
-            {(cancelTypes[loadedOrder.status] || canBeRated(loadedOrder)) && (
+            {(cancelTypeByStatus[loadedOrder.status] || canBeRated(loadedOrder)) && (
               <Footer>
                 <ButtonRow>
-                  {cancelTypes[loadedOrder.status] && (
+                  {cancelTypeByStatus[loadedOrder.status] && (
                     <Button text="取消预约" wide disabled={order.stale} onPress={() => cancel(loadedOrder)} />
                   )}
                   {loadedOrder.status === NursingOrderStatus.Unpaid && !paymentStatus && (

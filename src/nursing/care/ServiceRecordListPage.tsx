@@ -85,10 +85,10 @@ function Actions({ order, isConfirming, stale }: OrderProps) {
   const hasSurchargeDue = status === NursingOrderStatus.SurchargeDue;
   const isDone = status === NursingOrderStatus.Done;
   const isUnpaid = status === NursingOrderStatus.Unpaid;
-  const hasVisitRecord = isDone && !!recordId;
+  const hasNursingRecord = isDone && !!recordId;
   const canRate = canBeRated(order);
-  const canPay = !isConfirming && (isUnpaid || (hasSurchargeDue && cost.paymentPayWay === '1'));
-  if (!hasSurchargeDue && !isUnpaid && !hasVisitRecord && !canRate) return null;
+  const showsPayButton = !isConfirming && (isUnpaid || (hasSurchargeDue && cost.paymentPayWay === '1'));
+  if (!hasSurchargeDue && !isUnpaid && !hasNursingRecord && !canRate) return null;
   return (
     <CardFooter>
       <Text style={styles.sum}>
@@ -99,7 +99,7 @@ function Actions({ order, isConfirming, stale }: OrderProps) {
           </>
         )}
       </Text>
-      {hasVisitRecord && (
+      {hasNursingRecord && (
         <Button text="护理服务记录" onPress={() => navigate('NursingServiceRecordPage', { recordId })} />
       )}
       {canRate && (
@@ -109,7 +109,7 @@ function Actions({ order, isConfirming, stale }: OrderProps) {
           onPress={() => navigate('EvaluateNurseServicePage', { params: order })}
         />
       )}
-      {canPay && (
+      {showsPayButton && (
         <Button
           text="去支付"
           kind="outlined"

@@ -53,7 +53,7 @@ export function statusTagOf(order: NursingOrder): readonly [text: string, color:
 }
 
 /** Maps each cancellable order status to the `cancelType` to send in the cancellation request. */
-export const cancelTypes: Readonly<Record<string, number | undefined>> = {
+export const cancelTypeByStatus: Readonly<Record<string, number | undefined>> = {
   [Unpaid]: 1,
   [AwaitingAssessment]: 2,
   [AwaitingVisit]: 3,
@@ -70,16 +70,16 @@ export const serviceText = ({ categoryName, serviceName }: NursingOrder) =>
 
 export const canBeRated = ({ status, isRemark }: NursingOrder) => status === Done && isRemark === '2';
 
-const CANCELLED_BY_USER = '用户手动取消';
+const CANCELLED_BY_USER_TEXT = '用户手动取消';
 /** When `status` is "-500", this `statusOther` code means that the order was cancelled for non-payment. */
 const NOT_PAID_IN_TIME = '10';
 export function cancelReasonOf({ status, statusOther, failReason }: NursingOrder): string {
   if (failReason) return failReason;
   if (status === '-500') {
     if (statusOther === NOT_PAID_IN_TIME) return '超时未支付';
-    return statusOther === '20' ? CANCELLED_BY_USER : '';
+    return statusOther === '20' ? CANCELLED_BY_USER_TEXT : '';
   }
-  return status !== '-550' && statusOther === '10' ? CANCELLED_BY_USER : '';
+  return status !== '-550' && statusOther === '10' ? CANCELLED_BY_USER_TEXT : '';
 }
 
 const commonFields = {
@@ -230,9 +230,9 @@ async function withPaymentDetails(
   const submittedBill = isUnpaid ? billStore.get(orderId) : undefined;
   const submittedDeadline = submittedBill?.deadline ?? '';
   const deadlineOrMethod = isUnpaid ? detail.payTimeOut || submittedDeadline : detail.cost.paymentPayWay;
-  const isComplete =
+  const canSkipSearch =
     amountDueOf(detail) !== undefined && (!!deadlineOrMethod || previousSearch.status === detail.status);
-  const listRow = isComplete ? previousSearch.row : await findInOrderList(service, detail, previousSearch);
+  const listRow = canSkipSearch ? previousSearch.row : await findInOrderList(service, detail, previousSearch);
   const amountDue = amountDueOf(detail) ?? amountDueOf(listRow);
   // The platform has sent a newer amount, so discard the total that was saved when the order was submitted.
   if (amountDue !== undefined) billStore.set(orderId, { deadline: submittedDeadline });
@@ -297,7 +297,7 @@ function billStateOf(order: NursingOrder): Bill['state'] {
 const nursingPayable: Omit<Payable<NursingOrderDetail>, 'load'> = {
   billOf,
   cancelPrompt: ({ status }) => {
-    if (!cancelTypes[status]) return undefined;
+    if (!cancelTypeByStatus[status]) return undefined;
     const title = status === OnTheWay ? '护士已出发，是否取消预约？' : '是否取消预约？';
     return { title, buttons: ['否', '确定'] };
   },

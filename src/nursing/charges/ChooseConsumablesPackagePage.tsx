@@ -17,7 +17,7 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import { nursingOperations } from '../operations';
 import { type NursingConsumable, parseConsumables, priceForQuantity } from '../service';
 
-const OPTIONAL_TYPE = '2';
+const OPTIONAL_CONSUMABLES_TYPE = '2';
 
 /** Lets the user choose optional consumables and their quantities, in addition to the basic package. */
 export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsumablesPackagePage'>) {
@@ -31,7 +31,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
     () =>
       call(
         nursingOperations.Queryconsumbyservice,
-        { hospitalNo, counsumType: OPTIONAL_TYPE, serviceId },
+        { hospitalNo, counsumType: OPTIONAL_CONSUMABLES_TYPE, serviceId },
         { parse: parseConsumables },
       ),
     [],
@@ -66,9 +66,9 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
   useHeader({ title: `${serviceName}耗材拓展包`, onBack: confirm });
   useBackKey(closeScreen); // unlike the header's back button, the Android back key discards the changes
 
-  const toggle = (id: string) =>
+  const toggleConsumable = (id: string) =>
     setSelectedIds(
-      selectedIds.includes(id) ? selectedIds.filter(other => other !== id) : [...selectedIds, id],
+      selectedIds.includes(id) ? selectedIds.filter(selectedId => selectedId !== id) : [...selectedIds, id],
     );
   const changeCount = (consumable: NursingConsumable, difference: number) => {
     const count = countOf(consumable) + difference;
@@ -89,7 +89,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
                     .filter(Boolean)
                     .join('  ')}
                   selected={selectedIds.includes(consumable.consumId)}
-                  onSelect={() => toggle(consumable.consumId)}
+                  onSelect={() => toggleConsumable(consumable.consumId)}
                 />
                 <View style={styles.row}>
                   <Text style={[styles.price, { color: primary }]}>

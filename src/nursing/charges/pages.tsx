@@ -136,9 +136,9 @@ export function ConsumablesPackageDetialPage({ route }: ScreenProps<'Consumables
  */
 export function CostConsumablesPackageDetialPage({ route }: ScreenProps<'CostConsumablesPackageDetialPage'>) {
   const { data: order, consumType } = route.params;
-  const isBooked = consumType === 4;
-  useHeader({ title: isBooked ? '操作技术费' : '操作技术费(补充)' });
-  const charges = useCharges({ orderId: order.orderId, createType: isBooked ? '1' : '2' });
+  const showsBookedProcedures = consumType === 4;
+  useHeader({ title: showsBookedProcedures ? '操作技术费' : '操作技术费(补充)' });
+  const charges = useCharges({ orderId: order.orderId, createType: showsBookedProcedures ? '1' : '2' });
   return (
     <Loaded load={charges}>
       {loadedCharges => (

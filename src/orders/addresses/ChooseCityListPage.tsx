@@ -17,7 +17,7 @@ export function ChooseCityListPage({ route }: ScreenProps<'ChooseCityListPage'>)
   const selectCity = (name: string) => {
     if (closeScreen()) callBack(name);
   };
-  const renderRow = ({ item }: { item: CityRow }) => <Row row={item} onSelect={selectCity} />;
+  const renderRow = ({ item }: { item: CityRow }) => <CityListRow row={item} onSelect={selectCity} />;
   return (
     <View style={styles.page}>
       <SearchHeader placeholder="输入城市名字或首字母查询" onChange={setSearchText} />
@@ -58,7 +58,7 @@ function AlphabeticalCityList({ renderRow }: { renderRow(entry: { item: CityRow 
           offset: rowOffsetOf(index),
         })}
       />
-      <View style={styles.letterIndex}>
+      <View style={styles.letterBar}>
         {[...letterRowIndexes].map(([letter, index]) => (
           <Pressable
             key={letter}
@@ -80,7 +80,7 @@ function AlphabeticalCityList({ renderRow }: { renderRow(entry: { item: CityRow 
   );
 }
 
-function Row({ row, onSelect }: { row: CityRow; onSelect(name: string): void }) {
+function CityListRow({ row, onSelect }: { row: CityRow; onSelect(name: string): void }) {
   const height = rowHeightOf(row);
   if (row.isLetterHeading)
     return (
@@ -112,7 +112,7 @@ const styles = StyleSheet.create({
   city: { backgroundColor: colors.card, borderBottomWidth: 1, borderColor: colors.line },
   letterHeading: { color: colors.tertiaryText },
   name: { fontSize: 16 },
-  letterIndex: { position: 'absolute', right: 6, top: 0, bottom: 0, justifyContent: 'center' },
+  letterBar: { position: 'absolute', right: 6, top: 0, bottom: 0, justifyContent: 'center' },
   letter: { width: 20, height: 20, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   letterText: { fontSize: 12, color: colors.tertiaryText },
   selectedLetterText: { color: '#FFFFFF' },

@@ -43,7 +43,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   useMount(() => () => updateSelection()); // runs when the screen closes
   useHeader({ title: `我的${addressKind}地址` });
 
-  const returnAddress = (address: ReceiveAddress) => {
+  const closeWithAddress = (address: ReceiveAddress) => {
     // The address form may still be open on top of this list. Passing the route name makes `closeScreen` close both
     // screens.
     if (!closeScreen('ConsigneeAddressListPage')) return;
@@ -51,13 +51,13 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
     callBack(address);
   };
   const selectAddress = useSubmit(async (address: ReceiveAddress) => {
-    if (addressKind === '收货') return returnAddress(address);
+    if (addressKind === '收货') return closeWithAddress(address);
     const { receiveAddressId: reviceAddressId } = address;
     const feeResult = await busy(
       call(orderOperations.Gettrafficfree, { hospitalNo: launch.hospitalNo, reviceAddressId }),
     );
     if (feeResult.ok && feeResult.data !== undefined)
-      returnAddress({ ...address, trafficFree: feeResult.data });
+      closeWithAddress({ ...address, trafficFree: feeResult.data });
     else if (feeResult.ok) toast(DEFAULT_ERROR_TEXT);
     else if (feeResult.code === OUT_OF_AREA_CODE)
       await showDialog({ text: '非常抱歉，该地址已超出服务范围', buttons: ['确定'] });
@@ -67,7 +67,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
     navigate('EditConsigneeAddressPage', {
       titleName: addressKind,
       params: address,
-      callBack: returnAddress,
+      callBack: closeWithAddress,
     });
 
   return (

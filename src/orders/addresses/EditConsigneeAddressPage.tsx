@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
-import { extractMobile, isMobile } from '../../trelliskit/rules/text';
+import { extractMobile, isMobileNumber } from '../../trelliskit/rules/text';
 import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -34,7 +34,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     const hasErrors = errors.showAny([
       ['name', !receiveName, '姓名不能为空'],
       ['phone', !cellPhone, '手机号不能为空'],
-      ['phone', !isMobile(cellPhone), '请填写正确的手机号'],
+      ['phone', !isMobileNumber(cellPhone), '请填写正确的手机号'],
       ['place', !county || !city || !province, '地址不能为空'],
       ['detail', !villageDetailAddress, '请输入详细地址'],
     ]);
@@ -53,7 +53,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     const dialogOptions = {
       text: '确定删除该地址？',
       buttons: ['取消', '确定'],
-      buttonForOutsidePress: 0,
+      outsidePressButtonIndex: 0,
     } as const;
     if ((await showDialog(dialogOptions)) !== 1) return;
     const result = await deleteAddress(service, address);

@@ -95,11 +95,11 @@ interface Edit {
   /** True if the address book needs no reload after this change. */
   isResultKnown?: boolean;
 }
-const editStore = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
-  count: () => get().log.length,
-  begin: (edit: Edit) => set({ log: [...get().log, edit] }),
+const editStore = defineModel({ editLog: [] as readonly Edit[] }, (set, get) => ({
+  count: () => get().editLog.length,
+  begin: (edit: Edit) => set({ editLog: [...get().editLog, edit] }),
   end: (edit: Edit, outcome: Edit) =>
-    set({ log: get().log.map(entry => (entry === edit ? outcome : entry)) }),
+    set({ editLog: get().editLog.map(entry => (entry === edit ? outcome : entry)) }),
 }));
 
 /** Applies edits to an address book that was loaded before them. */
@@ -114,7 +114,7 @@ const parseAddressBook = listParser(raw => parseAddress(raw) as ReceiveAddress);
  */
 export function useAddresses(isNeeded = true): Load<AddressBook> {
   const { service, launch, call } = useService();
-  const { log } = editStore.use();
+  const { editLog } = editStore.use();
   const load = useLoad(async () => {
     if (!isNeeded) return success<never>();
     const editCount = editStore.actionsFor(service).count();
@@ -127,7 +127,7 @@ export function useAddresses(isNeeded = true): Load<AddressBook> {
     return result.ok ? success({ editCount, addressBook: result.data ?? [] }) : result;
   }, [isNeeded]);
   const { editCount, addressBook } = load.data ?? {};
-  const newerEdits = log.slice(editCount);
+  const newerEdits = editLog.slice(editCount);
   return {
     ...load,
     data: addressBook && withEdits(addressBook, newerEdits),

@@ -1,6 +1,6 @@
 import { cityTable } from './cities.generated';
 
-interface Place {
+interface CityOrDistrict {
   name: string;
   /** The name in pinyin. */
   pinyin: string;
@@ -10,7 +10,7 @@ interface Place {
   isCity: boolean;
 }
 
-const places: Place[] = cityTable.split(' ').map(entry => {
+const citiesAndDistricts: CityOrDistrict[] = cityTable.split(' ').map(entry => {
   const [, districtMark, pinyinText = '', name = ''] = /^(-?)([a-z]+)(.+)$/i.exec(entry) ?? [];
   const initials = pinyinText.replace(/[a-z]/g, '').toLowerCase();
   return { name, pinyin: pinyinText.toLowerCase(), initials, isCity: !districtMark };
@@ -25,7 +25,7 @@ export interface CityRow {
 export const cityRows: CityRow[] = [];
 /** The index of each letter's heading row. */
 export const letterRowIndexes = new Map<string, number>();
-for (const { name, pinyin } of places) {
+for (const { name, pinyin } of citiesAndDistricts) {
   const letter = pinyin.charAt(0).toUpperCase();
   if (!letterRowIndexes.has(letter)) {
     letterRowIndexes.set(letter, cityRows.length);
@@ -44,7 +44,7 @@ export function rowOffsetOf(rowIndex: number): number {
   return headingCount * rowHeights.letter + (rowIndex - headingCount) * rowHeights.name;
 }
 
-const cities = places.filter(({ isCity }) => isCity);
+const cities = citiesAndDistricts.filter(({ isCity }) => isCity);
 
 /** Returns the cities whose name, pinyin or pinyin initials start with `searchText`. */
 export function findCities(searchText: string): CityRow[] {

@@ -16,7 +16,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { launchValue, useService } from '../../trelliskit/service';
+import { launchValueOf, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import {
   Button,
@@ -45,7 +45,7 @@ const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
 export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPage'>) {
   const service = useService();
   const { item: listedOrder } = route.params ?? {};
-  const orderId = listedOrder ? listedOrder.orderId : launchValue(service, 'orderId');
+  const orderId = listedOrder ? listedOrder.orderId : launchValueOf(service, 'orderId');
   useHeader({ title: '申请单详情' });
   const order = useLoad(() => inspectionPayable.load(service, orderId), [orderId]);
   const payment = usePayment(inspectionPayable, { order });

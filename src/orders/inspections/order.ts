@@ -121,7 +121,7 @@ export const inspectionPayable: Payable<InspectionOrder> = {
           title: '提示',
           text: '您确定取消此检验申请单吗？',
           buttons: ['暂不取消', '确定取消'],
-          buttonForOutsidePress: 0,
+          outsidePressButtonIndex: 0,
         }
       : undefined,
 };

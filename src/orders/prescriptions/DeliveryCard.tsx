@@ -112,7 +112,7 @@ function DeliveryAddressRow({
   const navigate = useNavigate();
   const { primary } = usePalette();
   const isLoading = !address && addressStatus === 'loading';
-  const openAddressList = () => {
+  const openAddressListOrRetry = () => {
     if (addressStatus === 'failed') return reloadAddresses();
     // The address that the patient selects on the next screen must be in the address book that is loaded here. The next
     // screen loads the address book itself, which may succeed although the platform refused it here.
@@ -129,7 +129,7 @@ function DeliveryAddressRow({
   return (
     <Pressable
       style={[styles.row, isLoading && styles.loadingAddress]}
-      onPress={openAddressList}
+      onPress={openAddressListOrRetry}
       accessibilityRole="button"
     >
       <MapPin size={20} color={primary} />
@@ -188,13 +188,13 @@ interface DrugstoreRowProps {
 
 function DrugstoreRow({ drugstore, selected, onSelect }: DrugstoreRowProps) {
   const { drugstoreName, disdanceStr, disUnit, address } = drugstore;
-  const distance = disdanceStr && `据当前位置${disdanceStr}${disUnit}  `;
+  const distanceText = disdanceStr && `据当前位置${disdanceStr}${disUnit}  `;
   return (
     <View style={styles.row}>
       <View style={styles.drugstore}>
         <SelectableRow
           text={drugstoreName}
-          description={`${distance}${address}`}
+          description={`${distanceText}${address}`}
           selected={selected}
           onSelect={onSelect}
         />
@@ -233,26 +233,26 @@ function PickUpCode({ code }: { code: string }) {
 
 /** Shows the delivery or pick-up details of a submitted order. */
 export function DeliveryDetails({ order }: { order: RecipeOrder }) {
-  const { status, getDrugWay, drugstoreName, receiveAddressCache: receiver } = order;
+  const { status, getDrugWay, drugstoreName, receiveAddressCache: receiverAddress } = order;
   const isPaymentDue = status === Unpaid || (status === PayAtHospital && !!getDrugWay);
   if (!isPaymentDue && !isSettled(status)) return null;
   const isDelivery = getDrugWay === DELIVERY;
   const pickUpCode = isDelivery ? '' : order.getDrugCode;
-  const isPickedUp = status === Done;
-  const receiverText = [receiver.receiveName, receiver.cellPhone].filter(Boolean).join('   ');
+  const isDone = status === Done;
+  const receiverText = [receiverAddress.receiveName, receiverAddress.cellPhone].filter(Boolean).join('   ');
   const showsMethodName = isDelivery || isPaymentDue;
   return (
     <Card>
       <DeliveryHeading pharmacyName={isDelivery ? drugstoreName : ''} />
-      {!!pickUpCode && !isPickedUp && <PickUpCode code={pickUpCode} />}
+      {!!pickUpCode && !isDone && <PickUpCode code={pickUpCode} />}
       <Facts
         facts={[
           ['取药方式', showsMethodName && deliveryMethodNames[getDrugWay as DeliveryMethod]],
           ['领取方式', !showsMethodName && '自取'],
           ['选择快递', isDelivery && order.deliveryCompanyNameCn],
           ['收货人', isDelivery && (receiverText || '--')],
-          ['收货地址', isDelivery && (fullAddressOf(receiver) || '--')],
-          ['领取码', isPickedUp && pickUpCode],
+          ['收货地址', isDelivery && (fullAddressOf(receiverAddress) || '--')],
+          ['领取码', isDone && pickUpCode],
         ]}
       />
       {!isDelivery && !!drugstoreName && (

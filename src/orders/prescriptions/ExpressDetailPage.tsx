@@ -31,7 +31,7 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
     () => call(orderOperations.Queryrote, { pUserId: launch.userId, recipeOrderId }, { parse: parseParcel }),
     [recipeOrderId],
   );
-  const emptyContent = (
+  const emptyView = (
     <EmptyView
       icon={Truck}
       title="暂无物流信息，请稍候重试"
@@ -39,7 +39,7 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
     />
   );
   return (
-    <Loaded load={parcel} emptyView={emptyContent}>
+    <Loaded load={parcel} emptyView={emptyView}>
       {({ deliveryName, mailNo, rotes }) => (
         <ScrollPage load={parcel}>
           {!!mailNo && (
@@ -75,7 +75,7 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
               ))}
             </Card>
           ) : (
-            emptyContent
+            emptyView
           )}
         </ScrollPage>
       )}

@@ -1,6 +1,6 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { StyleSheet, View } from 'react-native';
-import { reportsIn } from '../../reports';
+import { nonEmptyReportsOf } from '../../reports';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -24,7 +24,7 @@ const sectionTitles = {
 };
 
 function parseSections(raw: unknown) {
-  const [record = {}] = reportsIn(raw);
+  const [record = {}] = nonEmptyReportsOf(raw);
   return Object.entries(sectionTitles)
     .map(([field, title]) => ({
       title,

@@ -11,7 +11,7 @@ import {
   type Medicine,
   toDisplayedHerb,
   usageOf,
-  validityNotice,
+  validityNoticeText,
 } from '../../trelliskit/rules/medicine';
 import { amountOf, formatMoney } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
@@ -93,11 +93,11 @@ function patientTypeText({ specailSlowFlag }: RecipeOrder) {
 function Medicines({ order }: { order: RecipeOrder }) {
   const { recipeDetailVos: medicines, originalPrescription } = order;
   const hasHerbs = isHerbal(originalPrescription);
-  const decoction = hasHerbs && decoctionInstructionsOf(originalPrescription, medicines).join('，');
+  const decoctionText = hasHerbs && decoctionInstructionsOf(originalPrescription, medicines).join('，');
   return (
     <Card style={styles.medicines}>
       <Heading text="药品详情" icon={Pill}>
-        <Text style={styles.text}>{validityNotice(order.recipeValidDay)}</Text>
+        <Text style={styles.text}>{validityNoticeText(order.recipeValidDay)}</Text>
       </Heading>
       {canSeeMedicines(order) ? (
         <>
@@ -105,7 +105,7 @@ function Medicines({ order }: { order: RecipeOrder }) {
             // biome-ignore lint/suspicious/noArrayIndexKey: the same medicine may be listed twice
             <MedicineRow key={index} medicine={medicine} isHerb={hasHerbs} isFirst={!index} />
           ))}
-          {!!decoction && <Text style={styles.decoction}>{decoction}</Text>}
+          {!!decoctionText && <Text style={styles.decoction}>{decoctionText}</Text>}
         </>
       ) : (
         <Text style={styles.text}>支付后可查看药品详情</Text>

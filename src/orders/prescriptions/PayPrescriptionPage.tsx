@@ -31,7 +31,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   const closeScreen = useCloseScreen();
   const [method, setMethod] = useState<PaymentMethod>('wechat');
   const isDelivery = getDrugWay === DELIVERY;
-  const feeLoad = useLoad(
+  const deliveryFeeLoad = useLoad(
     () =>
       isSubmit === '1' && isDelivery
         ? loadDeliveryFee(service, recipeOrderId, addressInfo.receiveAddressId)
@@ -45,11 +45,16 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   });
   // Prefer the amounts in the loaded order. The amounts in the route parameters are only a fallback.
   const medicineCost = order.data?.recipeAmount ?? amountOf(drugTotalPrice);
-  const fallbackFee = feeLoad.data ?? amountOf(params.expressPrice) ?? 0;
-  const fee = order.data ? deliveryFeeOfOrder(order.data) : fallbackFee;
+  const fallbackDeliveryFee = deliveryFeeLoad.data ?? amountOf(params.expressPrice) ?? 0;
+  const deliveryFee = order.data ? deliveryFeeOfOrder(order.data) : fallbackDeliveryFee;
   const bill: Bill = order.data
     ? billOf(order.data)
-    : { kind: 'prescription', orderId: recipeOrderId, state: 'due', amount: sumAmounts([medicineCost, fee]) };
+    : {
+        kind: 'prescription',
+        orderId: recipeOrderId,
+        state: 'due',
+        amount: sumAmounts([medicineCost, deliveryFee]),
+      };
   const amount = bill.amount ?? NaN;
   const paymentStatus = paymentStatusOf(bill);
   const isUnpaid = bill.state === 'due' || bill.state === 'overdue';
@@ -86,7 +91,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
             kind="rightAligned"
             facts={[
               ['药品费', formatMoney(medicineCost) || '--'],
-              ['配送费', (isDelivery || fee > 0) && (formatMoney(fee) || '--')],
+              ['配送费', (isDelivery || deliveryFee > 0) && (formatMoney(deliveryFee) || '--')],
               ['合计', formatMoney(amount) || '--'],
             ]}
           />

@@ -8,7 +8,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { launchValue, type Service, useService } from '../../trelliskit/service';
+import { launchValueOf, type Service, useService } from '../../trelliskit/service';
 import { orderOperations } from '../operations';
 import { type PreferencesState, useDeliveryPreferences } from './deliveryChoice';
 import { needsDeliveryChoice, prescriptionPayable, Unpaid } from './order';
@@ -64,7 +64,7 @@ async function loadOrderIds(
     const parse = (raw: unknown) => listOf(raw).map(orderIdOf).filter(Boolean);
     return call(orderOperations.Getrecipedetail, { furthConsultOrderId }, { parse });
   }
-  const id = order ? orderIdOf(order) : launchValue(service, 'recipeOrderId');
+  const id = order ? orderIdOf(order) : launchValueOf(service, 'recipeOrderId');
   return success(id ? [id] : []);
 }
 

@@ -118,17 +118,17 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
   );
 
   // The phone's location is requested only after pick-up is selected.
-  const [isLocationNeeded, setIsLocationNeeded] = useState(false);
-  if (deliveryMethod === PICK_UP && !isLocationNeeded) setIsLocationNeeded(true);
+  const [hasSelectedPickUp, setHasSelectedPickUp] = useState(false);
+  if (deliveryMethod === PICK_UP && !hasSelectedPickUp) setHasSelectedPickUp(true);
   // Cache the location request, so that an automatic reload of the drugstores does not repeat the permission prompt.
   const positionRequest = useRef<PositionRequest>(undefined);
   const nearbyDrugstores = useLoad(() => {
-    if (!isLocationNeeded) return loadNothing();
+    if (!hasSelectedPickUp) return loadNothing();
     // `??=` reuses the location request when this load runs again. The load runs again when the app returns from the
     // background, which can happen after the permission prompt.
     positionRequest.current ??= getPositionFromHost(service);
     return loadNearbyDrugstores(service, positionRequest.current);
-  }, [isLocationNeeded]);
+  }, [hasSelectedPickUp]);
   useLatePosition(nearbyDrugstores, point => {
     positionRequest.current = Promise.resolve(success(point));
     nearbyDrugstores.reload();

@@ -183,8 +183,8 @@ export function SubmittedStage({ order, load, payment }: SubmittedStageProps) {
     if (isOutcomeUnknown(result)) return toast(result.message);
     toast(result.ok && matchesCode(result.data, '1') ? '取消成功' : '取消失败，请稍候重试');
   });
-  const canCancel = isUnpaid && costType === '2';
-  const canPay = isUnpaid && !paymentStatus;
+  const showsCancelButton = isUnpaid && costType === '2';
+  const showsPayButton = isUnpaid && !paymentStatus;
   return (
     <OrderPage
       order={order}
@@ -192,10 +192,10 @@ export function SubmittedStage({ order, load, payment }: SubmittedStageProps) {
       deliveryFeeContent={getDrugWay === DELIVERY && fee > 0 && formatMoney(fee)}
       total={amount}
       footer={
-        (canCancel || canPay) && (
+        (showsCancelButton || showsPayButton) && (
           <ButtonRow>
-            {canCancel && <Button text="取消订单" wide disabled={load.stale} onPress={cancel} />}
-            {canPay && (
+            {showsCancelButton && <Button text="取消订单" wide disabled={load.stale} onPress={cancel} />}
+            {showsPayButton && (
               <Button
                 text={payButtonText(amount)}
                 kind="main"

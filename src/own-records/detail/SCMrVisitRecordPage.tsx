@@ -4,7 +4,7 @@ import { pickAction } from '../../trelliskit/overlay/actions';
 import { datePart } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown, UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
-import { visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
+import { visitPeriodText, visitTypeLabelOf } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
@@ -97,7 +97,7 @@ function RecordFacts({ record, isComplete }: RecordFactsProps) {
     <SummaryCard
       facts={[
         ['病历授权', hasAccessSetting(service) && isComplete ? accessText : ''],
-        ['就诊类型', visitTypeLabel(record.visitType)],
+        ['就诊类型', visitTypeLabelOf(record.visitType)],
         ['就诊日期', visitPeriodText(record)],
         ['就诊医院', record.hospitalName],
         ['就诊医生', record.doctorName || (isComplete ? '暂无医生' : '')],

@@ -63,7 +63,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     onBack: () => closeScreen(),
     backStyle: 'close',
     rightButton: ['保存', save],
-    isFinalStep: true,
+    isRightButtonBold: true,
     leaveWarning: hasChanges && '您填写的内容还没有保存,确定退出吗?',
   });
 
@@ -71,8 +71,8 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     if (visitType !== draft.visitType) changeDraft({ visitType, startDateTime: '', endDateTime: '' });
   };
   const chooseVisitTime = async () => {
-    const visitTime = await pickVisitTime(service, draft);
-    if (visitTime) changeDraft(visitTime);
+    const visitDates = await pickVisitTime(service, draft);
+    if (visitDates) changeDraft(visitDates);
   };
   const chooseDepartment = async () => {
     const department = await pickDepartment(service, draft);

@@ -5,7 +5,7 @@ import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { type EmrDocument, isNewPhoto, keyOf, unclassifiedChoice } from '../record';
+import { documentKeyOf, type EmrDocument, isNewPhoto, unclassifiedChoice } from '../record';
 import { DocumentThumbnail } from './DocumentThumbnail';
 import type { DocumentEditor } from './useDocuments';
 
@@ -41,7 +41,7 @@ export function DocumentGrid({ documents, addPhoto, openDocument }: DocumentEdit
       </Pressable>
       {documents.map((document, index) => (
         <DocumentTile
-          key={keyOf(document)}
+          key={documentKeyOf(document)}
           document={document}
           label={`图片${index + 1}`}
           onPress={() => openDocument(document)}

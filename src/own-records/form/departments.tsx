@@ -90,7 +90,7 @@ function VisitDeptModal({ selected, close }: VisitDeptModalProps) {
                     departments={selectedDepartment.children}
                     selected={selectedDepartment.children.find(isSelected)}
                     onSelect={setSelected}
-                    isSubdepartments
+                    showsSubdepartments
                   />
                 )}
               </View>
@@ -108,16 +108,16 @@ interface ColumnProps {
   selected?: VisitDepartment;
   onSelect(department: VisitDepartment): void;
   /** Whether this column lists the selected department's sub-departments. */
-  isSubdepartments?: boolean;
+  showsSubdepartments?: boolean;
 }
 
-function Column({ label, departments, selected, onSelect, isSubdepartments }: ColumnProps) {
+function Column({ label, departments, selected, onSelect, showsSubdepartments }: ColumnProps) {
   const themed = useColumnStyles();
-  const selectedRowStyle = isSubdepartments ? themed.selectedSubdepartment : themed.selected;
-  const selectedTextStyle = isSubdepartments ? themed.selectedSubdepartmentText : themed.selectedText;
+  const selectedRowStyle = showsSubdepartments ? themed.selectedSubdepartment : themed.selected;
+  const selectedTextStyle = showsSubdepartments ? themed.selectedSubdepartmentText : themed.selectedText;
   return (
     <FlatList
-      style={[themed.column, isSubdepartments && themed.subdepartments]}
+      style={[themed.column, showsSubdepartments && themed.subdepartments]}
       contentContainerStyle={themed.rows}
       accessibilityRole="radiogroup"
       accessibilityLabel={label}

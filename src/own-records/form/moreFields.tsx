@@ -23,8 +23,8 @@ interface DraftEditor {
  */
 export function renderMoreFields(service: Service, { draft, changeDraft, chooseDepartment }: DraftEditor) {
   const chooseDoctorTitle = async () => {
-    const eduationTitle = await pickOption(service, doctorTitleOptions, draft.eduationTitle, '医生职称');
-    if (eduationTitle !== undefined) changeDraft({ eduationTitle });
+    const doctorTitle = await pickOption(service, doctorTitleOptions, draft.eduationTitle, '医生职称');
+    if (doctorTitle !== undefined) changeDraft({ eduationTitle: doctorTitle });
   };
   return [
     <FormRow
@@ -56,7 +56,7 @@ export function renderMoreFields(service: Service, { draft, changeDraft, chooseD
       maxLength={500}
       placeholder="病情、症状或医生建议等"
       value={draft.common}
-      onChange={common => changeDraft({ common })}
+      onChange={remark => changeDraft({ common: remark })}
     />,
   ];
 }

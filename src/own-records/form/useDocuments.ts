@@ -6,10 +6,10 @@ import { useNavigate } from '../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../trelliskit/service';
 import { recordOperations } from '../operations';
 import {
+  documentKeyOf,
   documentsOf,
   type EmrDocument,
   isNewPhoto,
-  keyOf,
   parseRecordDetail,
   type RecordDetail,
   type ReportClassChoice,
@@ -35,28 +35,28 @@ export function useDocuments(record?: RecordDetail) {
     setDocuments(newDocuments);
   };
   const removeDocuments = (keys: readonly string[]) =>
-    updateDocuments(latestDocuments.current.filter(document => !keys.includes(keyOf(document))));
+    updateDocuments(latestDocuments.current.filter(document => !keys.includes(documentKeyOf(document))));
   const classify = (key: string, choice: ReportClassChoice) =>
     updateDocuments(
       latestDocuments.current.map(document =>
-        keyOf(document) === key ? { ...document, ...choice } : document,
+        documentKeyOf(document) === key ? { ...document, ...choice } : document,
       ),
     );
 
   const addPhoto = useAddPhotos(
-    newPhotos => {
+    newPhotoUris => {
       updateDocuments([
         ...latestDocuments.current,
-        ...newPhotos.map(photo => ({ photo, ...unclassifiedChoice })),
+        ...newPhotoUris.map(photo => ({ photo, ...unclassifiedChoice })),
       ]);
       const onClassified = (choices?: ReportClassChoice[]) => {
-        for (const [index, photo] of newPhotos.entries()) {
+        for (const [index, photo] of newPhotoUris.entries()) {
           if (choices) classify(photo, choices[index] ?? unclassifiedChoice);
           else deletePhoto(photo);
         }
-        if (!choices) removeDocuments(newPhotos);
+        if (!choices) removeDocuments(newPhotoUris);
       };
-      navigate('ReportNoUploadAllImage', { photos: newPhotos, sorted: onClassified });
+      navigate('ReportNoUploadAllImage', { photos: newPhotoUris, sorted: onClassified });
     },
     { formKind: 'records', quality: 0.3 },
   );
@@ -83,24 +83,26 @@ export function useDocuments(record?: RecordDetail) {
     [],
   );
 
-  const newPhotos = documents.filter(isNewPhoto);
+  const newPhotoDocuments = documents.filter(isNewPhoto);
   const reclassifiedDocuments = documents
     .filter((document): document is StoredDocument => !isNewPhoto(document))
     .filter(document => !storedDocuments.includes(document));
   return {
     documents,
-    isChanged: newPhotos.length + reclassifiedDocuments.length > 0,
+    isChanged: newPhotoDocuments.length + reclassifiedDocuments.length > 0,
     addPhoto: () => addPhoto(1),
     openDocument: (document: EmrDocument) =>
       navigate('ReportSingleImage', {
         document,
-        classify: choice => classify(keyOf(document), choice),
+        classify: choice => classify(documentKeyOf(document), choice),
         remove: () => deleteDocument(document),
       }),
     /** The record's original document groups, without the deleted documents. */
-    documentGroups: record?.reportTypeDocs.map(group => ({
-      ...group,
-      docIndexs: group.docIndexs.filter(({ docId }) => documents.some(document => keyOf(document) === docId)),
+    documentGroups: record?.reportTypeDocs.map(documentGroup => ({
+      ...documentGroup,
+      docIndexs: documentGroup.docIndexs.filter(({ docId }) =>
+        documents.some(document => documentKeyOf(document) === docId),
+      ),
     })),
     /** Saves the category of each stored document that the user has reclassified. Returns the first failure, if any. */
     async saveReportClasses() {
@@ -117,7 +119,7 @@ export function useDocuments(record?: RecordDetail) {
     /** Returns the new photos for upload. After this call, closing the form does not delete the photos. */
     takeNewPhotos() {
       latestDocuments.current = [];
-      return newPhotos;
+      return newPhotoDocuments;
     },
   };
 }

@@ -27,7 +27,8 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
   const [doctorViewFlag, setDoctorViewFlag] = useState(initialValues.doctorViewFlag);
   const errors = useFormErrors({ date: draft.startDateTime, diagnosis: draft.diagnosis });
   const documentEditor = useDocuments(record);
-  const { visitId, submittedDrafts, olderIds, loadOlderIds, findCreatedRecord } = useStoredRecord(params);
+  const { visitId, submittedDrafts, olderRecordIds, loadOlderRecordIds, findCreatedRecord } =
+    useStoredRecord(params);
 
   const save = useSubmit(async () => {
     const requiredMessage = '请完善必填数据';
@@ -36,8 +37,8 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
       ['diagnosis', !draft.diagnosis.trim(), requiredMessage],
     ]);
     if (isIncomplete) return;
-    const needsOlderIds = !record && !olderIds.current && !submittedDrafts.current.length;
-    if (needsOlderIds && !(await loadOlderIds())) return;
+    const needsOlderIds = !record && !olderRecordIds.current && !submittedDrafts.current.length;
+    if (needsOlderIds && !(await loadOlderRecordIds())) return;
     submittedDrafts.current.push(draft);
     await saveRecord();
   });

@@ -20,7 +20,7 @@ const UNCERTAIN_MATCH: Failure = {
 export function useStoredRecord({
   patient: { pid },
   record,
-  older: initialOlderIds,
+  older: initialOlderRecordIds,
 }: Screens['CreateNewEmrPage']) {
   const { service, busy } = useService();
   /** The record's ID, set once the record exists on the platform. */
@@ -28,16 +28,16 @@ export function useStoredRecord({
   /** The drafts submitted so far. `findCreatedRecord` searches for a record that matches one of these drafts. */
   const submittedDrafts = useRef<Draft[]>([]);
   /** The IDs of the records that existed before the first create request, or `undefined` if they are unknown. */
-  const olderIds = useRef(initialOlderIds);
+  const olderRecordIds = useRef(initialOlderRecordIds);
   return {
     visitId,
     submittedDrafts,
-    olderIds,
+    olderRecordIds,
 
-    /** Loads `olderIds`, if the previous screen couldn't load them. Returns false if the user stops waiting. */
-    async loadOlderIds(): Promise<boolean> {
+    /** Loads `olderRecordIds`, if the previous screen couldn't load them. Returns false if the user stops waiting. */
+    async loadOlderRecordIds(): Promise<boolean> {
       const result = await busy(loadRecordIds(service, pid));
-      if (result.ok) olderIds.current = result.data;
+      if (result.ok) olderRecordIds.current = result.data;
       return result !== SILENT_FAILURE;
     },
 
@@ -46,8 +46,8 @@ export function useStoredRecord({
      * record exists.
      */
     async findCreatedRecord(): Promise<Result<string>> {
-      const result = await findNewRecord(service, pid, submittedDrafts.current, olderIds.current ?? []);
-      if (result.ok && result.data && !olderIds.current) return UNCERTAIN_MATCH;
+      const result = await findNewRecord(service, pid, submittedDrafts.current, olderRecordIds.current ?? []);
+      if (result.ok && result.data && !olderRecordIds.current) return UNCERTAIN_MATCH;
       visitId.current = result.ok ? result.data?.visitId : undefined;
       return result.ok ? success(visitId.current) : result;
     },

@@ -2,7 +2,7 @@ import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import Plus from 'lucide-react-native/icons/plus';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
-import { visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
+import { visitPeriodText, visitTypeLabelOf } from '../../trelliskit/rules/visit';
 import { usePages } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
@@ -11,7 +11,7 @@ import { useService } from '../../trelliskit/service';
 import { Button, Card, Tag, tagColors } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { visitTypeColor } from '../../visits';
+import { visitTypeColorOf } from '../../visits';
 import { doctorText, type ListedRecord } from '../record';
 import { loadRecords } from '../recordList';
 import { type PendingUploads, uploadStatusText, useUploads } from '../uploads';
@@ -64,12 +64,12 @@ interface RecordCardProps {
 }
 
 function RecordCard({ record, pendingUploads, onPress }: RecordCardProps) {
-  const visitTypeText = visitTypeLabel(record.visitType);
+  const visitTypeText = visitTypeLabelOf(record.visitType);
   return (
     <Card onPress={onPress} style={[styles.card, pendingUploads && styles.cardWithUploads]}>
       <View style={styles.header}>
         <Text style={styles.time}>{visitPeriodText(record)}</Text>
-        <Tag text={visitTypeText} color={visitTypeColor(visitTypeText)} />
+        <Tag text={visitTypeText} color={visitTypeColorOf(visitTypeText)} />
       </View>
       <Text style={styles.diagnosis}>{record.diagnosis}</Text>
       <Text style={styles.doctor}>{doctorText(record)}</Text>

@@ -23,10 +23,10 @@ export function ReportClassPanel({ title, children, selected, onSelect }: Report
   const bottomInset = useBottomInset();
   const { primary } = usePalette();
   const selectedTypeIndex = typeIndexOf(selected);
-  const [typeIndex, setTypeIndex] = useState(selectedTypeIndex);
-  const { reportType = '', reportClasses = [] } = ReportClassTable[typeIndex] ?? {};
+  const [shownTypeIndex, setShownTypeIndex] = useState(selectedTypeIndex);
+  const { reportType = '', reportClasses = [] } = ReportClassTable[shownTypeIndex] ?? {};
   const selectedClassIndex =
-    typeIndex === selectedTypeIndex && selected ? reportClasses.indexOf(selected.reportClass) : -1;
+    shownTypeIndex === selectedTypeIndex && selected ? reportClasses.indexOf(selected.reportClass) : -1;
   return (
     <View>
       <View style={[styles.bar, { backgroundColor: primary }]}>
@@ -36,12 +36,12 @@ export function ReportClassPanel({ title, children, selected, onSelect }: Report
       <View style={[styles.panel, { paddingBottom: 12 + bottomInset }]}>
         <WideTabs
           labels={ReportClassTable.map(({ reportTypeName }) => reportTypeName)}
-          selectedIndex={typeIndex}
-          onSelect={setTypeIndex}
+          selectedIndex={shownTypeIndex}
+          onSelect={setShownTypeIndex}
         />
         <View style={styles.classes}>
           <Pills
-            key={typeIndex}
+            key={shownTypeIndex}
             outlined
             labels={reportClasses}
             selectedIndex={selectedClassIndex}

@@ -14,22 +14,25 @@ import { ReportClassPanel } from './ReportClassPanel';
  */
 export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAllImage'>) {
   const { toast } = useService();
-  const { photos, sorted: onClassified } = route.params;
+  const { photos, sorted: onFinish } = route.params;
   const closeScreen = useCloseScreen();
   const [photoIndex, setPhotoIndex] = useState(0);
-  const [choices, setChoices] = useState<Readonly<Record<number, ReportClassChoice>>>({});
-  const currentChoice = choices[photoIndex];
+  const [classChoices, setClassChoices] = useState<Readonly<Record<number, ReportClassChoice>>>({});
+  const currentChoice = classChoices[photoIndex];
 
   const finish = (finalChoices?: ReportClassChoice[]) => {
-    if (closeScreen()) onClassified(finalChoices);
+    if (closeScreen()) onFinish(finalChoices);
   };
   useHeader({
     title: '报告分类',
     onBack: () => finish(),
     backStyle: 'cancel',
     leaveWarning: '确定放弃上传图片吗？',
-    rightButton: ['下一步', () => finish(photos.map((_, index) => choices[index] ?? unclassifiedChoice))],
-    isFinalStep: true,
+    rightButton: [
+      '下一步',
+      () => finish(photos.map((_, index) => classChoices[index] ?? unclassifiedChoice)),
+    ],
+    isRightButtonBold: true,
   });
 
   const reportTypeName = ReportClassTable[typeIndexOf(currentChoice)]?.reportTypeName;
@@ -60,7 +63,7 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
         key={photoIndex}
         title={currentChoice ? `${reportTypeName}-${currentChoice.reportClass}` : '选择分类'}
         selected={currentChoice}
-        onSelect={newChoice => setChoices(previous => ({ ...previous, [photoIndex]: newChoice }))}
+        onSelect={newChoice => setClassChoices(previous => ({ ...previous, [photoIndex]: newChoice }))}
       >
         <Text style={styles.count}>{`${photoIndex + 1}/${photos.length}`}</Text>
       </ReportClassPanel>

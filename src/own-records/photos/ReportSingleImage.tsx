@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { auditStatusHtmlPage, pictureHtmlPage, reportErrorMessage } from '../../reports';
+import { auditStatusHtmlPageOf, pictureHtmlPageOf, reportErrorMessageOf } from '../../reports';
 import { Gallery } from '../../trelliskit/photos/Gallery';
 import { type Result, success } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -35,7 +35,7 @@ export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
       const buttonIndex = await showDialog({
         text: '确定删除这张照片吗？',
         buttons: ['取消', '确定'],
-        buttonForOutsidePress: 0,
+        outsidePressButtonIndex: 0,
       });
       if (buttonIndex === 1 && closeScreen()) remove();
     }
@@ -68,15 +68,15 @@ async function loadDocumentHtml(
   { call }: Service,
   { auditStatus, fileType, docRowkey, resourceFlag }: StoredDocument,
 ): Promise<Result<string | undefined>> {
-  if (auditStatus !== '2') return success(auditStatusHtmlPage({ auditStatus }));
+  if (auditStatus !== '2') return success(auditStatusHtmlPageOf({ auditStatus }));
   const result = await call(
     recordOperations.kDocStreamOC,
     { fileType, docrowkey: docRowkey, resourceFlag },
-    { skipDecoding: true, parse: pictureHtmlPage },
+    { skipDecoding: true, parse: pictureHtmlPageOf },
   );
   if (result.ok) return result;
   const { code, message } = result;
-  return { ...result, message: code ? reportErrorMessage(code, message) : '无法链接网络，请稍候重试' };
+  return { ...result, message: code ? reportErrorMessageOf(code, message) : '无法链接网络，请稍候重试' };
 }
 
 const styles = StyleSheet.create({ document: { flex: 1 } });

@@ -22,7 +22,7 @@ const openCards = (app: string, currentPid = 'p-1003') => openService('bindCard'
  * Returns the `hostLog` entry for the last card binding request. Requests appear in `hostLog` because the host signs
  * them. The entry's `arg` holds the request's fields.
  */
-const lastBindingRequest = () => hostLog.findLast(({ arg }) => Object(arg).cardType && Object(arg).plat);
+const findLastBindingRequest = () => hostLog.findLast(({ arg }) => Object(arg).cardType && Object(arg).plat);
 
 test('explains that a card is bound to another account, keeps the form and binds another number on retry', async () => {
   await openCards('MUROS');
@@ -36,7 +36,7 @@ test('explains that a card is bound to another account, keeps the form and binds
   await type('就诊卡号', '1234567890');
   await press('提交');
   await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']));
-  expect(lastBindingRequest()).toMatchObject({
+  expect(findLastBindingRequest()).toMatchObject({
     op: 'signParams',
     arg: { cardNo: '1234567890', idType: '1' },
   });
@@ -73,8 +73,8 @@ test('leaves a card with the other account when the user declines to take it ove
   await press('提交');
   await press('取消');
   await aMoment();
-  expect(lastBindingRequest()?.arg).toMatchObject({ cardNo: '0012345077' });
-  expect(lastBindingRequest()?.arg).not.toHaveProperty('forceFlag');
+  expect(findLastBindingRequest()?.arg).toMatchObject({ cardNo: '0012345077' });
+  expect(findLastBindingRequest()?.arg).not.toHaveProperty('forceFlag');
 });
 
 test('shows the notice of each selected hospital, even when reloading the hospital list fails', async () => {
@@ -137,7 +137,7 @@ test("scans a health code, with the host's scanner on Android, and sends it in u
   await screen.findByText('330************cdd');
   await press('提交');
   await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toHaveLength(1));
-  expect(lastBindingRequest()).toMatchObject({
+  expect(findLastBindingRequest()).toMatchObject({
     op: 'signParams',
     arg: { cardNo: '3301AABBCCDD', cardType: '7' },
   });

@@ -2,9 +2,9 @@ import { deleteAllFiles } from '../../trelliskit/device/files';
 import { numberOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { sendsDeletionDetails } from '../rules';
-import { isHolder, type MemberInfo } from './member';
+import { isAccountHolder, type MemberInfo } from './member';
 
-// `createHolderNotifier` and `createDeletionNotifier` return a callback that notifies the host of a member change. A
+// `createHolderNotifier` and `createDeletionHandler` return a callback that notifies the host of a member change. A
 // caller can create the callback before sending the request that makes the change, and call the callback once the
 // request has succeeded.
 
@@ -14,7 +14,7 @@ import { isHolder, type MemberInfo } from './member';
  */
 export function createHolderNotifier({ launchText, host }: Service, members: readonly MemberInfo[]) {
   const isRequested = launchText('judgeIsHaveSelf') === '1';
-  const isHaveSelf = members.some(isHolder) ? '1' : '0';
+  const isHaveSelf = members.some(isAccountHolder) ? '1' : '0';
   return () => {
     if (isRequested) host.send('judgeWhetherThereIsSelf', { isHaveSelf });
   };
@@ -24,7 +24,7 @@ export function createHolderNotifier({ launchText, host }: Service, members: rea
  * Returns a callback that notifies the host of a deleted member. The callback also deletes all saved reports from the
  * phone, including the reports of the other members.
  */
-export function createDeletionNotifier({ service, host }: Service, { cardNo }: MemberInfo) {
+export function createDeletionHandler({ service, host }: Service, { cardNo }: MemberInfo) {
   const payload = sendsDeletionDetails(service) ? { cardNo, deleteMember: true } : 'deleteMember';
   return () => {
     deleteAllFiles();
@@ -48,7 +48,7 @@ export function notifyHostOfChanges(
   const deletedMembers = previousMembers.filter(
     ({ pid }) => !currentMembers.some(member => member.pid === pid),
   );
-  for (const member of deletedMembers) createDeletionNotifier(service, member)();
+  for (const member of deletedMembers) createDeletionHandler(service, member)();
   if (onCardsChanged && countCards(previousMembers) !== countCards(currentMembers)) onCardsChanged();
   else if (!deletedMembers.length) host.send('changeMemberInfoList', 'changeMember');
   createHolderNotifier(service, currentMembers)();

@@ -17,7 +17,7 @@ export const tidyIdNo = (text: string, idType: string) => {
  * Returns the sex and birthday encoded in a resident ID number. Returns `undefined` for other document types and for
  * invalid numbers.
  */
-export const sexAndBirthdayFromIdNo = (idType: string, idNo: string) =>
+export const sexAndBirthdayOfDocument = (idType: string, idNo: string) =>
   idType === RESIDENT_ID_TYPE ? sexAndBirthdayOfIdNo(idNo) : undefined;
 
 export const isInvalidIdNo = (idType: string, idNo: string) =>

@@ -64,7 +64,7 @@ const idTypeNames: Record<string, string> = {
 
 export const idTypeNameOf = (code: unknown) => idTypeNames[String(code)] ?? '居民身份证';
 
-const parseDocuments = listParser(
+const parseIdDocuments = listParser(
   recordParser({ idType: textOf, idNo: textOf, status: textOf, idTypeName: textOf }),
 );
 
@@ -72,12 +72,12 @@ const parseDocuments = listParser(
  * Returns a member's ID documents, filling in missing type names. If `authenticatedIdNos` is empty, returns one
  * document built from the member's `idType` and `patientSn`.
  */
-export function documentsOf(member: MemberInfo): IdDocument[] {
+export function idDocumentsOf(member: MemberInfo): IdDocument[] {
   const { idType, patientSn: idNo, editFlag: status, idTypeName, authenticatedIdNos } = member;
-  const authenticatedDocuments = parseDocuments(parseJson(authenticatedIdNos));
+  const authenticatedDocuments = parseIdDocuments(parseJson(authenticatedIdNos));
   const documents = authenticatedDocuments.length
     ? authenticatedDocuments
-    : parseDocuments([{ idType, idNo, status, idTypeName }]);
+    : parseIdDocuments([{ idType, idNo, status, idTypeName }]);
   return documents.map(document => ({
     ...document,
     idTypeName: document.idTypeName || idTypeNameOf(document.idType),
@@ -98,7 +98,7 @@ export function parseMember<T extends MemberInfo>(raw: unknown): T {
   return member;
 }
 
-export const isHolder = ({ relationship }: MemberInfo) => relationship === ACCOUNT_HOLDER;
+export const isAccountHolder = ({ relationship }: MemberInfo) => relationship === ACCOUNT_HOLDER;
 
 /** Returns whether the member has passed identity verification and the verification has not expired. */
 export const isVerified = ({ identityStatus, authoritySwitch }: MemberInfo) =>

@@ -8,17 +8,17 @@ import { type Service, useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import { memberOperations } from '../operations';
 import { notifyHostOfChanges } from './hostNotifications';
-import { documentsOf, type MemberInfo, parseMember } from './member';
+import { idDocumentsOf, type MemberInfo, parseMember } from './member';
 
 /** Parses the member list, including each member's ID documents. Returns `undefined` if the data isn't a list. */
 const parseMembers = (raw: unknown) =>
   Array.isArray(raw)
     ? listOf(raw)
         .map(parseMember)
-        .map(member => ({ ...member, authenticatedIdNos: documentsOf(member) }))
+        .map(member => ({ ...member, authenticatedIdNos: idDocumentsOf(member) }))
     : undefined;
 
-interface State {
+interface MemberListState {
   /** The account's members. `undefined` until the list has been loaded from the platform or supplied by the host. */
   memberList?: readonly MemberInfo[];
   failure?: Failure;
@@ -27,7 +27,7 @@ interface State {
 
 /** Holds the account's members. The member list screen and the screens that edit members share this state. */
 export const memberListStore = defineModel(
-  { loading: false } as State,
+  { loading: false } as MemberListState,
   (set, get, { service, launch, call }) => {
     let latestRequestNumber = 0;
     /**

@@ -75,7 +75,7 @@ function groupQuestions(questions: readonly QuestionName[]): QuestionName[][] {
   for (const question of questions) {
     const lastGroup = groups.at(-1);
     const canJoinLastGroup =
-      lastGroup && [...lastGroup, question].every(other => singleLineQuestions.includes(other));
+      lastGroup && [...lastGroup, question].every(questionName => singleLineQuestions.includes(questionName));
     if (canJoinLastGroup) lastGroup.push(question);
     else groups.push([question]);
   }

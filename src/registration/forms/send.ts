@@ -34,7 +34,7 @@ export type UploadedPhotoUrls = Record<string, string>;
  */
 async function uploadCertificatePhotos(
   { service, call, busy }: Service,
-  { photos, info, draft }: EditableFormParams,
+  { photos, info: patientInfo, draft }: EditableFormParams,
   uploadedPhotoUrls: UploadedPhotoUrls,
 ) {
   // A resumed draft keeps its stored URLs, so nothing is uploaded.
@@ -52,7 +52,7 @@ async function uploadCertificatePhotos(
     if (result.ok && result.data) uploadedPhotoUrls[pictureType] = result.data;
     return result;
   };
-  const sideUrls = certificatePhotos.length
+  const frontAndBackUrls = certificatePhotos.length
     ? await uploadPhotos(service, certificatePhotos, async (content, index) => {
         const result = await upload(content, String(index + 1));
         // Treat a response without a URL as a failure; otherwise the registration would lack the photo.
@@ -60,16 +60,16 @@ async function uploadCertificatePhotos(
       })
     : [];
   // Stop if the front or back failed to upload, because photos can't be added to a registration later.
-  if (!sideUrls) return undefined;
+  if (!frontAndBackUrls) return undefined;
   // The registration can be sent without the portrait, so a failed upload of the portrait is ignored.
   let patientHeadUrl = '';
-  if (info.patientHead) {
-    const portraitResult = await busy(() => upload(info.patientHead, '3'));
+  if (patientInfo.patientHead) {
+    const portraitResult = await busy(() => upload(patientInfo.patientHead, '3'));
     if (portraitResult.ok) patientHeadUrl = portraitResult.data ?? '';
   }
   return {
-    patientCredentFrontUrl: sideUrls[0] ?? '',
-    patientCredentBackUrl: sideUrls[1] ?? '',
+    patientCredentFrontUrl: frontAndBackUrls[0] ?? '',
+    patientCredentBackUrl: frontAndBackUrls[1] ?? '',
     patientHeadUrl,
   };
 }
@@ -87,20 +87,20 @@ export async function sendRegistration(
   /** Opens the registration history. If saving gets no response, the user can check there for the draft. */
   openList: () => void,
 ): Promise<string | undefined> {
-  const { registration, info, draft } = formParams;
-  const photoUrls = await uploadCertificatePhotos(service, formParams, uploadedPhotoUrls);
-  if (!photoUrls) return undefined;
+  const { registration, info: patientInfo, draft } = formParams;
+  const photoUrlFields = await uploadCertificatePhotos(service, formParams, uploadedPhotoUrls);
+  if (!photoUrlFields) return undefined;
   const draftFields = fieldsOf(draft);
   const fields = {
     ...commonFieldsFor(service, registration),
-    ...info,
+    ...patientInfo,
     ...answers,
     ...Object.fromEntries(passThroughFields.map(field => [field, textOf(draftFields[field])])),
     nationCode: nation?.dictCode ?? '',
     nationName: nation?.dictName ?? '',
     professionCode: profession?.dictCode ?? '',
     professionName: profession?.dictName ?? '',
-    ...photoUrls,
+    ...photoUrlFields,
     insertType,
     firstVisitId: draft?.firstVisitId ?? '',
     plat: launchText('plat'),
@@ -110,8 +110,8 @@ export async function sendRegistration(
     const existingResult = await findActiveRegistration(
       service,
       registration,
-      info.patientName,
-      info.birthday,
+      patientInfo.patientName,
+      patientInfo.birthday,
     );
     return existingResult.ok ? success(existingResult.data?.firstVisitId) : existingResult;
   };

@@ -9,7 +9,7 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { showNotice } from '../../trelliskit/web/notice';
 import type { EditableFormParams } from '..';
 import { DEFAULT_NOTICE, hospitalTextOr } from '../defaultTexts';
-import { deleteDraftRegistration, stepTitle } from '../registration';
+import { deleteDraftRegistration, stepTitleFor } from '../registration';
 import { answerChecksOf } from './checks';
 import {
   type Answers,
@@ -42,7 +42,7 @@ export function useRegistrationForm(formName: FormName, formParams: EditableForm
   const changeAnswers = (changes: Partial<Answers>) => setInput(previous => ({ ...previous, ...changes }));
   const hasChanges = !isSameValue(input, initialAnswersOf(draft));
   useHeader({
-    title: stepTitle(origin, '首诊建档登记表'),
+    title: stepTitleFor(origin, '首诊建档登记表'),
     leaveWarning: draft ? hasChanges && UNSAVED_WARNING : '确定放弃此次首诊建档信息吗？',
   });
 

@@ -33,9 +33,10 @@ export function orderForSheets(order: Fields): Fields {
   const completeOrder = { ...order };
   // In each group of equivalent fields, fill the empty fields with the group's first non-empty value.
   for (const line of equivalentFields.trim().split('\n')) {
-    const group = line.split(' ');
-    const sharedValue = group.map(name => order[name]).find(value => textOf(value) !== '');
-    for (const name of group) if (textOf(completeOrder[name]) === '') completeOrder[name] = sharedValue;
+    const equivalentNames = line.split(' ');
+    const sharedValue = equivalentNames.map(name => order[name]).find(value => textOf(value) !== '');
+    for (const name of equivalentNames)
+      if (textOf(completeOrder[name]) === '') completeOrder[name] = sharedValue;
   }
   // Convert sex codes to words.
   for (const name of ['visitSex', 'sex'])

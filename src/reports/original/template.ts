@@ -2,7 +2,7 @@ import { normalizeTimes } from '../../trelliskit/rules/dates';
 import { type Fields, fieldsOf, jsonForPage, matchesCode, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { byEdition, type Hospital, isHospital } from '../../trelliskit/service/editions';
-import { getErrorPage, pageTemplate } from '../pages';
+import { errorHtmlPage, pageTemplate } from '../pages';
 import { orderForSheets } from './order';
 
 /**
@@ -65,7 +65,7 @@ export function templateNameFor({ service, launchText }: Service, order: Fields)
  */
 export function originalPrescriptionHtml(service: Service, raw: unknown): string {
   const order = fieldsOf(raw);
-  if (Object.keys(order).length === 0) return getErrorPage('获取原始处方失败，请稍候重试');
+  if (Object.keys(order).length === 0) return errorHtmlPage('获取原始处方失败，请稍候重试');
   const { temPre, temEnd } = pageTemplate(service, templateNameFor(service, order));
   // An order that names its hospital may come from another hospital than the one in the launch parameters.
   const hasHospital = textOf(order.hospitalNo) !== '' || textOf(order.hospitalNameCn) !== '';

@@ -13,7 +13,7 @@ const fixedMessages: Record<string, string> = {
  * Returns the message shown when a report fails to load. `code` is the platform's error code, or one of the constants
  * `unreachableText` and `noElectronicVersionText`. The special code 'tips' returns `message` unchanged.
  */
-export function reportErrorMessage(code: string, message: string): string {
+export function reportErrorMessageOf(code: string, message: string): string {
   if (Object.hasOwn(fixedMessages, code)) return fixedMessages[code] as string;
   if (code === 'tips') return message;
   return `${message || (code === '702' ? '' : '加载失败')}（${code}）`;

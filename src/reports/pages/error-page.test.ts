@@ -1,7 +1,7 @@
-import { getErrorPage } from './error-page';
+import { errorHtmlPage } from './error-page';
 
 const renderMessage = (code: string | number, message?: string) =>
-  /<div id="message">(.*?)<\/div>/s.exec(getErrorPage(code, message))?.[1];
+  /<div id="message">(.*?)<\/div>/s.exec(errorHtmlPage(code, message))?.[1];
 
 test.each([
   ['32', '别的', '连接医院服务失败，请稍候重试 （32）'],

@@ -1,4 +1,4 @@
-import { reportErrorMessage } from './error-messages';
+import { reportErrorMessageOf } from './error-messages';
 import { head } from './head';
 import { Html, html } from './page/html';
 import { errorPicture } from './pages.generated';
@@ -9,9 +9,9 @@ const style = new Html(
 );
 
 /** Returns the HTML of the error page that replaces a report that can't be shown. */
-export const getErrorPage = (code: string | number, message?: string): string =>
+export const errorHtmlPage = (code: string | number, message?: string): string =>
   html`<!DOCTYPE html>
-<html lang="zh-CN"><head>${head({ title: '报告' })}<style>${style}</style></head><body><div id="main"><img src="data:image/png;base64,${errorPicture}" alt=""><div id="message">${reportErrorMessage(
+<html lang="zh-CN"><head>${head({ title: '报告' })}<style>${style}</style></head><body><div id="main"><img src="data:image/png;base64,${errorPicture}" alt=""><div id="message">${reportErrorMessageOf(
     String(code),
     message ?? '',
   )}</div></div></body></html>`.markup;

@@ -48,11 +48,11 @@ function createWrapper(
   { adjustment, watermarkPicture, watermarkText, opensAtHalfZoom }: WrapperOptions,
 ): ReportTemplate {
   const pictureUrl = watermarkPicture && baseUrlOf(service, 'files') + watermarkPicture;
-  const start = html`<!DOCTYPE html>
+  const openingMarkup = html`<!DOCTYPE html>
 <html lang="zh-CN" data-fit="${adjustment}" data-picture="${pictureUrl}" data-mark="${watermarkText}"><head>${head({ viewport: opensAtHalfZoom ? 'sheet' : 'none', scriptName: 'wrapper' })}${
     adjustment === 'large' && html`<style>body{-webkit-text-size-adjust:none;text-size-adjust:none}</style>`
   }`;
-  return { temPre: start.markup, temEnd: script.markup };
+  return { temPre: openingMarkup.markup, temEnd: script.markup };
 }
 
 /**
@@ -61,7 +61,7 @@ function createWrapper(
  */
 const sheetWrapperName = 'getRUVEMMedicalTmplate';
 
-const sheetTemplate = (): ReportTemplate => ({
+const createSheetWrapper = (): ReportTemplate => ({
   temPre:
     html`${pageStart({ title: '处方', scriptName: 'wrapper' })}<body><div id="bodyBox"><div class="sheet open" style="--height:71%"><h1 style="--size:.3rem">RUVEM</h1><pre></pre></div></div>${payloadStartTag}`
       .markup,
@@ -74,8 +74,8 @@ export const wrapperNames = [...Object.keys(wrapperOptions), sheetWrapperName];
  * A wrapper is the markup placed before and after a hospital's own HTML. This function returns the wrapper called
  * `name`, or `undefined` if the name is unknown.
  */
-export function wrapperTemplate(service: Service, name: string): ReportTemplate | undefined {
-  if (name === sheetWrapperName) return sheetTemplate();
+export function findWrapper(service: Service, name: string): ReportTemplate | undefined {
+  if (name === sheetWrapperName) return createSheetWrapper();
   return Object.hasOwn(wrapperOptions, name)
     ? createWrapper(service, wrapperOptions[name] as WrapperOptions)
     : undefined;
@@ -86,7 +86,7 @@ export function wrapperTemplate(service: Service, name: string): ReportTemplate 
  * wrapper. Any meta refresh tag in the HTML is disabled.
  */
 export function hospitalHtmlPage(service: Service, name: string, markup: string): string {
-  const { temPre, temEnd } = wrapperTemplate(service, name) ?? createWrapper(service, {});
+  const { temPre, temEnd } = findWrapper(service, name) ?? createWrapper(service, {});
   // Mark the report's title with `id="font"`, so that page/wrapper.ts can find and enlarge the title. The title is
   // recognised by its inline style.
   const preparedMarkup = withoutRefresh(markup).replace(

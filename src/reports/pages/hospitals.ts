@@ -35,7 +35,7 @@ export type PageChoice = string | ((record: BaseReportRecord) => string | undefi
 
 type ByReportType<T> = { [Type in ReportType]?: T };
 
-interface HospitalConfig {
+interface HospitalPageConfig {
   pages: ByReportType<PageChoice>;
   /**
    * If `pages` has no layout for one of these report types, `choosePage` returns the type's name as a title. The
@@ -66,7 +66,7 @@ interface HospitalConfig {
   orderPages?: ByReportType<PageChoice>;
 }
 
-const noPage = () => undefined;
+const chooseNoPage = () => undefined;
 
 /** Returns the report's subtype, such as "超声" (ultrasound), from the report's entry in the report list. */
 const listedReportClassOf = (record: BaseReportRecord) => record.reportClass;
@@ -91,7 +91,7 @@ const fiveDrugsPerSheet = () => 5;
 const fiveOrFortyDrugsPerSheet = (_: BaseReportRecord, prescription: Record<string, unknown>) =>
   matchesCode(prescription.recipeType, '2') ? 40 : 5;
 
-const TIGAM: HospitalConfig = {
+const TIGAM: HospitalPageConfig = {
   pages: {
     '1': 'getTIGAMExamTemplate',
     '2': 'getTIGAMInspectTmplate',
@@ -106,7 +106,7 @@ const TIGAM: HospitalConfig = {
 const recordPageOfTIGAM = (structuredPage: string) =>
   pageByFormat(structuredPage, 'getNAPELMedicalHosTmplate', 'getTIGAMMedicalTmplate');
 
-const TIGAM_XY: HospitalConfig = {
+const TIGAM_XY: HospitalPageConfig = {
   ...TIGAM,
   pages: {
     ...TIGAM.pages,
@@ -115,7 +115,7 @@ const TIGAM_XY: HospitalConfig = {
   converters: { '5': prescriptionSheetsConverter(fiveOrFortyDrugsPerSheet, { keepsTime: true }) },
 };
 
-const RILOM: HospitalConfig = {
+const RILOM: HospitalPageConfig = {
   pages: {
     '1': 'getRILOMExamTemplate',
     '2': 'getRILOMInspectTmplate',
@@ -138,7 +138,7 @@ const isHerbalAtMEKAL = ({ _reportData }: BaseReportRecord) =>
   !/西药|成药/.test(Object(_reportData).reportClass);
 
 /** Returns the configuration of the MEKAL or NOPIM hospital. The two configurations differ only in their page names. */
-const createMEKALConfig = (hospital: 'MEKAL' | 'NOPIM'): HospitalConfig => ({
+const createMEKALConfig = (hospital: 'MEKAL' | 'NOPIM'): HospitalPageConfig => ({
   pages: {
     '1': `get${hospital}ExamTemplate`,
     '2': record => {
@@ -152,12 +152,12 @@ const createMEKALConfig = (hospital: 'MEKAL' | 'NOPIM'): HospitalConfig => ({
       isHerbalReport(record) || isHerbalAtMEKAL(record)
         ? `get${hospital}PreChineseTemplate`
         : `get${hospital}PreWesternTemplate`,
-    '6': noPage,
+    '6': chooseNoPage,
   },
   defaultConverter: responseConverter,
 });
 
-const VALEP: HospitalConfig = {
+const VALEP: HospitalPageConfig = {
   pages: {
     '1': 'examVALEP',
     '2': record => (loadedReportClassOf(record) === '超声' ? 'checkCsVALEP' : 'checkVALEP'),
@@ -195,14 +195,14 @@ export const defaultPages: Readonly<Record<string, string>> = {
 };
 
 /** The default configuration, for hospitals that have no configuration of their own. */
-const defaultConfig: HospitalConfig = { pages: defaultPages, usesNumericTypes: true };
+const defaultConfig: HospitalPageConfig = { pages: defaultPages, usesNumericTypes: true };
 /** Returns the default configuration with different page layouts for the report types listed in `pages`. */
-const defaultConfigWith = (pages: ByReportType<PageChoice>): HospitalConfig => ({
+const defaultConfigWith = (pages: ByReportType<PageChoice>): HospitalPageConfig => ({
   ...defaultConfig,
   pages: { ...defaultPages, ...pages },
 });
 
-const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig } = {
+const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalPageConfig } = {
   VOMAR: {
     pages: {
       '1': 'getVOMARExamTemplate',
@@ -346,7 +346,7 @@ const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig 
     pages: {
       '1': 'getDORAVExamTemplate',
       '2': 'getDORAVInspectTmplate',
-      '4': noPage,
+      '4': chooseNoPage,
       '5': 'getDORAVPreTemplate',
       '6': pageByFormat('getDORAVMedicalTmplate'),
     },
@@ -441,7 +441,7 @@ const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalConfig 
  * The configuration shared by the VIROM group of hospitals. `reportSettings.viromHospitalNos` lists their hospital
  * numbers.
  */
-const VIROM: HospitalConfig = {
+const VIROM: HospitalPageConfig = {
   pages: { '1': 'examineVIROM', '2': 'inspectVIROM', '4': 'pathologyVIROM', '5': 'prescriptionVIROM' },
   titleOnlyTypes: ['0'],
 };
@@ -456,7 +456,7 @@ const configByNumber = new Map(
 
 export function hospitalConfigOf(
   record: BaseReportRecord,
-): HospitalConfig & { internetPages: ByReportType<string> | false } {
+): HospitalPageConfig & { internetPages: ByReportType<string> | false } {
   const hospitalNumber = String(record.hospitalNo);
   const config =
     configByNumber.get(hospitalNumber.toLowerCase()) ??

@@ -32,9 +32,9 @@ export function pageStart({
   scriptName,
 }: PageStartOptions): Html {
   const pixelsPerPoint = viewportPixelsPerPoint[viewport] ?? 1;
-  const phoneQuery = `(max-width:${600 * pixelsPerPoint - 1}px)`;
+  const phoneMediaQuery = `(max-width:${600 * pixelsPerPoint - 1}px)`;
   return html`<!DOCTYPE html>
-<html lang="zh-CN" style="--point:${pixelsPerPoint};--root:${rootFontSize}px"${dataAttributes}><head>${head({ title, viewport, scriptName })}<style>${new Html(styles.base)}</style><style media="not all and ${phoneQuery}">${new Html(styles.paper)}</style><style media="${phoneQuery}">${new Html(styles.phone)}</style></head>`;
+<html lang="zh-CN" style="--point:${pixelsPerPoint};--root:${rootFontSize}px"${dataAttributes}><head>${head({ title, viewport, scriptName })}<style>${new Html(styles.base)}</style><style media="not all and ${phoneMediaQuery}">${new Html(styles.paper)}</style><style media="${phoneMediaQuery}">${new Html(styles.phone)}</style></head>`;
 }
 
 // A report page embeds its data as JSON between these two tags. The page's script reads the JSON to render the report.

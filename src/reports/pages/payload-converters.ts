@@ -110,7 +110,7 @@ export const withWatermarkId = (converter: PayloadConverter): PayloadConverter =
 });
 
 /** Converts a prescription ordered in an online consultation. */
-export const internetOrderConverter: PayloadConverter = {
+export const onlinePrescriptionConverter: PayloadConverter = {
   convert({ data }, { hospitalNo }) {
     data.hospitalNo ||= hospitalNo;
     if ('diagnosis' in data) data.diagnosis = diagnosisOf(data.diagnosis);
@@ -135,14 +135,14 @@ export const recordItemsConverter: PayloadConverter = {
   payloadType: 'recordItems',
   convert: ({ data }) =>
     Object.entries(recordLabels)
-      .filter(([tag]) => {
-        const value = /Name$/.test(tag) ? textOf(data[tag]) : data[tag];
+      .filter(([fieldName]) => {
+        const value = /Name$/.test(fieldName) ? textOf(data[fieldName]) : data[fieldName];
         return value !== '';
       })
-      .map(([tag, title]) => ({
+      .map(([fieldName, title]) => ({
         title,
-        tag,
-        content: tag === 'diagnosis' ? diagnosisOf(data[tag]) : data[tag],
+        fieldName,
+        content: fieldName === 'diagnosis' ? diagnosisOf(data[fieldName]) : data[fieldName],
       })),
 };
 

@@ -83,7 +83,7 @@ function isFilled(value: unknown): boolean {
  * Returns the non-empty reports in a response's data (one report, a list or JSON text). A report is empty if it has
  * values only in the request's fields (`query`) or in fields whose names start with "hospital".
  */
-export const reportsIn = (raw: unknown, query: Fields = {}): Fields[] =>
+export const nonEmptyReportsOf = (raw: unknown, query: Fields = {}): Fields[] =>
   listOf<Fields>([parseJson(raw)].flat()).filter(report =>
     Object.entries(report).some(
       ([name, value]) => !(name in query) && !name.startsWith('hospital') && isFilled(value),

@@ -1,15 +1,15 @@
 import { normalizeTimes } from '../../trelliskit/rules/dates';
 import { type Fields, jsonForPage, listOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
-import { isOnSiteRecord } from '../rules';
+import { isMarkedOnSite } from '../rules';
 import { noElectronicVersionText } from './error-messages';
-import { getErrorPage } from './error-page';
+import { errorHtmlPage } from './error-page';
 import { hospitalHtmlPage, wrapperNames } from './hospital-html';
 import { defaultPages, hospitalConfigOf, type PageChoice } from './hospitals';
 import { withNotice } from './notice';
 import {
   dataConverter,
-  internetOrderConverter,
+  onlinePrescriptionConverter,
   outpatientRecordConverter,
   type PayloadConverter,
   recordItemsConverter,
@@ -39,8 +39,8 @@ export function choosePage(record: BaseReportRecord): { pageName?: string; title
   if (isOnlineConsultationRecord(record) && config.internetPages)
     return { pageName: config.internetPages[String(reportType) as ReportType] };
 
-  const isNumeric = config.usesNumericTypes && reportType !== undefined;
-  const type = String(isNumeric ? Number(reportType) : reportType) as ReportType;
+  const hasNumericType = config.usesNumericTypes && reportType !== undefined;
+  const type = String(hasNumericType ? Number(reportType) : reportType) as ReportType;
   const pageChoice = config.pages[type];
   if (pageChoice) return { pageName: pageNameFor(pageChoice, record) };
   const titleOnlyTypes = config.titleOnlyTypes ?? defaultTitleOnlyTypes;
@@ -64,7 +64,7 @@ export function converterFor(record: BaseReportRecord): PayloadConverter {
   const type = String(record.reportType);
   if (isOnlineConsultationRecord(record)) {
     if (internetPages && (type === '1' || type === '2')) return dataConverter;
-    if (type === '5') return internetOrderConverter;
+    if (type === '5') return onlinePrescriptionConverter;
     if (type === '6') return internetPages ? recordItemsConverter : outpatientRecordConverter;
   }
   return converters[type as ReportType] ?? defaultConverter;
@@ -91,7 +91,7 @@ export function getPreDataForTemWithDocDic(
  * record is not such an order, or if the hospital has no layout for it.
  */
 const orderPageNameFor = (record: BaseReportRecord): string | undefined =>
-  isOnlineConsultationRecord(record) && !isOnSiteRecord(record)
+  isOnlineConsultationRecord(record) && !isMarkedOnSite(record)
     ? pageNameFor(hospitalConfigOf(record).orderPages?.[String(record.reportType) as ReportType], record)
     : undefined;
 
@@ -113,7 +113,7 @@ export function reportHtmlPage(service: Service, record: BaseReportRecord, respo
     return withNotice(service, hospitalHtmlPage(service, choosePage(recordWithData).pageName ?? '', markup));
   }
   const pageName = pageNameForData(recordWithData);
-  if (!pageName) return getErrorPage(noElectronicVersionText);
+  if (!pageName) return errorHtmlPage(noElectronicVersionText);
   const { temPre, temEnd } = pageTemplate(service, pageName);
   return withNotice(service, temPre + getPreDataForTemWithDocDic(service, record, response) + temEnd);
 }

@@ -1,6 +1,6 @@
 import { matchesCode } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
-import { isOnSiteRecord, usesStaffEndpoints } from '../rules';
+import { isMarkedOnSite, usesStaffEndpoints } from '../rules';
 import type { BaseReportRecord } from './records';
 
 /** Maps a report type to the name of its endpoint in the service's `endpoints`. */
@@ -40,7 +40,7 @@ const internetPatientEndpointNames: EndpointNames = {
 };
 
 function endpointNamesFor(service: Service, record: BaseReportRecord): EndpointNames {
-  if (isOnSiteRecord(record)) return staffEndpointNames;
+  if (isMarkedOnSite(record)) return staffEndpointNames;
   if (matchesCode(record.treatmentPlat, '2'))
     return usesStaffEndpoints(service) ? internetStaffEndpointNames : internetPatientEndpointNames;
   return usesStaffEndpoints(service) ? staffEndpointNames : patientEndpointNames;

@@ -1,7 +1,7 @@
 import type { Service } from '../../trelliskit/service';
 import { noElectronicVersionText } from './error-messages';
-import { getErrorPage } from './error-page';
-import { wrapperTemplate } from './hospital-html';
+import { errorHtmlPage } from './error-page';
+import { findWrapper } from './hospital-html';
 import { Html, html } from './page/html';
 import { defaultTitles, type PageMetadata } from './page/page';
 import { pageStart, payloadEndTag, payloadStartTag } from './page-start';
@@ -21,8 +21,8 @@ function layoutTemplate(service: Service, name: string, page: PageMetadata): Rep
 }
 
 /** Returns the template for an unknown page name: an error page saying that the report has no electronic version. */
-function missingTemplate(): ReportTemplate {
-  const errorPage = getErrorPage(noElectronicVersionText);
+function createErrorTemplate(): ReportTemplate {
+  const errorPage = errorHtmlPage(noElectronicVersionText);
   const bodyEnd = errorPage.indexOf('</body>');
   return {
     temPre: errorPage.slice(0, bodyEnd) + payloadStartTag.markup,
@@ -34,5 +34,5 @@ function missingTemplate(): ReportTemplate {
 export function pageTemplate(service: Service, name: string): ReportTemplate {
   const page = pages[name];
   if (page) return layoutTemplate(service, name, page);
-  return wrapperTemplate(service, name) ?? missingTemplate();
+  return findWrapper(service, name) ?? createErrorTemplate();
 }

@@ -4,13 +4,13 @@ import { useCloseScreen } from '../../trelliskit/screens/navigation';
 import { EmptyView, ErrorView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
-import type { ReportList } from './useReportList';
+import type { ReportListState } from './useReportList';
 
 /**
  * Shown instead of a report when the report list is empty or failed to load. If loading failed, the view has a retry
  * button. If the list has no reports, the view has a back button.
  */
-export function NoReports({ list, isPhysicalExam }: { list: ReportList; isPhysicalExam: boolean }) {
+export function NoReports({ list, isPhysicalExam }: { list: ReportListState; isPhysicalExam: boolean }) {
   const service = useService();
   const closeScreen = useCloseScreen();
   const { failure, records, loadMore } = list;

@@ -9,7 +9,7 @@ import { colors } from '../../trelliskit/views/theme';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import { isWorthRetrying, type LoadedReport, loadReport, withReportMessage } from './load-report';
 import type { ReportRecord } from './record';
-import { reportTypeTitle } from './useReportHeader';
+import { reportTypeTitleOf } from './useReportHeader';
 
 const noReportResult = { ok: true, code: '0', message: '', data: undefined } as const;
 
@@ -50,7 +50,9 @@ export function ReportPlaceholder({ record, loading = false }: { record?: Report
   return (
     <View style={styles.placeholder}>
       <ActivityIndicator color={colors.hint} animating={loading} accessibilityLabel="正在加载" />
-      {record && <Text style={styles.title}>{record.reportName || reportTypeTitle(record.reportType)}</Text>}
+      {record && (
+        <Text style={styles.title}>{record.reportName || reportTypeTitleOf(record.reportType)}</Text>
+      )}
       {loading && isSlow && (
         <Text style={styles.title} accessibilityLiveRegion="polite">
           网络较慢，请稍候

@@ -159,9 +159,9 @@ const includeHiddenOptions = { includeHiddenElements: true };
 
 const findPdfView = () =>
   waitFor(() => {
-    const [pdf] = nativeViews('RNPDFPdfView');
-    if (!pdf) throw new Error('no PDF is shown');
-    return pdf;
+    const [pdfView] = nativeViews('RNPDFPdfView');
+    if (!pdfView) throw new Error('no PDF is shown');
+    return pdfView;
   });
 
 test('treats a PDF as downloaded only after its file has been written', async () => {

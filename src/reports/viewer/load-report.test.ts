@@ -9,12 +9,12 @@ import { loadReport, withReportMessage } from './load-report';
 import type { ReportRecord } from './record';
 
 const listedRecord = { hospitalNo: 'H', patientId: 'P', visitId: 'V', reportNo: '20260045', docId: 'D-1' };
-const reportFields = { hospitalNo: 'H', patientId: 'P', visitId: 'V', reportNo: '20260045' };
-const structuredReportRequest = { ...reportFields, hpData: '0', rarFlag: '0' };
-const imageRequest = { ...reportFields, fileType: '0', docrowkey: '20260045' };
-const internetRecord = { treatmentPlat: '2', existFlag: '0' };
+const reportIdentifiers = { hospitalNo: 'H', patientId: 'P', visitId: 'V', reportNo: '20260045' };
+const structuredReportRequest = { ...reportIdentifiers, hpData: '0', rarFlag: '0' };
+const imageRequest = { ...reportIdentifiers, fileType: '0', docrowkey: '20260045' };
+const onlineConsultationRecord = { treatmentPlat: '2', existFlag: '0' };
 
-const startApp = (query: string) => {
+const startReportService = (query: string) => {
   startService(launchParameters(new URL(`http://host/?moduleName=Scan_reports&userId=7&${query}`)));
   installEndpoints(front(), reportEndpoints);
   hostLog.length = 0;
@@ -47,22 +47,22 @@ test.each<[string, string, ReportRecord, object | undefined, string]>([
   [
     'an internet prescription',
     'app=KILEP',
-    { ...internetRecord, reportType: '5' },
+    { ...onlineConsultationRecord, reportType: '5' },
     { pUserId: '7', recipeOrderId: 'D-1' },
     '奥美拉唑',
   ],
   [
     'an internet record',
     'app=KILEP',
-    { ...internetRecord, reportType: '6' },
+    { ...onlineConsultationRecord, reportType: '6' },
     { medicalRecordId: 'D-1' },
     '</html>',
   ],
   [
     "MOLEV's on-site medical record",
     'app=TEPOM&hospitalNo=MOLEV-14',
-    { ...internetRecord, reportType: '6', molevmedical: '1', hospitalNo: 'Molev-14' },
-    { ...reportFields, hospitalNo: 'MOLEV-14' },
+    { ...onlineConsultationRecord, reportType: '6', molevmedical: '1', hospitalNo: 'Molev-14' },
+    { ...reportIdentifiers, hospitalNo: 'MOLEV-14' },
     '</html>',
   ],
   [
@@ -80,7 +80,7 @@ test.each<[string, string, ReportRecord, object | undefined, string]>([
     '审核未通过',
   ],
 ])('loads and renders %s', async (_, launchQuery, record, expectedRequest, expectedText) => {
-  startApp(launchQuery);
+  startReportService(launchQuery);
   const result = await loadReport(front(), { ...listedRecord, ...record });
   expect(getSignedRequests()).toEqual(expectedRequest ? [expectedRequest] : []);
   expect(result.ok && result.data?.html).toContain(expectedText);
@@ -102,7 +102,7 @@ test.each([
   ],
   ['a response that is not JSON', '&scenario=broken', { reportType: '1' }, '未能查询到您的报告，请稍候重试'],
 ])('fails with the matching error message for %s', async (_, scenario, record, expectedMessage) => {
-  startApp(`app=KILEP${scenario}`);
+  startReportService(`app=KILEP${scenario}`);
   const result = await loadReport(front(), { ...listedRecord, ...record });
   expect(!result.ok && withReportMessage(result).message).toBe(expectedMessage);
 });
@@ -110,24 +110,24 @@ test.each([
 describe('response data formats', () => {
   afterEach(() => jest.restoreAllMocks());
 
-  const loadResponse = (record: ReportRecord, data: unknown) => {
+  const loadReportWithResponse = (record: ReportRecord, data: unknown) => {
     const response = { errCode: '0', errMsg: '', data };
     jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(JSON.stringify(response)));
-    startApp('app=KILEP');
+    startReportService('app=KILEP');
     return loadReport(front(), { ...listedRecord, reportType: '1', ...record });
   };
 
-  const recordVariants = [{ existFlag: '0' }, { existFlag: '2' }, {}, internetRecord];
+  const recordVariants = [{ existFlag: '0' }, { existFlag: '2' }, {}, onlineConsultationRecord];
   const emptyFields = { patientName: null, inspectItems: [{ resultValue: ' ' }], pdfFileIsExist: '0' };
   test.each<[unknown, ReportRecord[]]>([
     ...[undefined, null, '', {}, [], [{}], emptyFields].map(
       data => [data, recordVariants] as [unknown, ReportRecord[]],
     ),
-    ['暂无数据', [{ existFlag: '0' }, {}, internetRecord]],
-    [{ ...reportFields, hospitalName: '云溪市第一人民医院' }, [{ existFlag: '0' }, { existFlag: '2' }]],
+    ['暂无数据', [{ existFlag: '0' }, {}, onlineConsultationRecord]],
+    [{ ...reportIdentifiers, hospitalName: '云溪市第一人民医院' }, [{ existFlag: '0' }, { existFlag: '2' }]],
   ])('treats a successful response containing %j as a missing report', async (data, records) => {
     for (const record of records) {
-      const result = await loadResponse(record, data);
+      const result = await loadReportWithResponse(record, data);
       expect(!result.ok && withReportMessage(result).message).toBe('未能查询到您的报告，请稍候重试');
     }
   });
@@ -136,12 +136,12 @@ describe('response data formats', () => {
     ['data:image/png;base64,iVBORw0KGgo=', 'src="data:image/jpeg;base64,iVBORw0KGgo="'],
     ['JVBERi0xLjQ=', '未能查询到您的报告，请稍候重试'],
   ])('renders the base64 data %s only if it is an image', async (reportValue, expectedText) => {
-    const result = await loadResponse({}, { reportValue });
+    const result = await loadReportWithResponse({}, { reportValue });
     expect(result.ok ? result.data?.html : withReportMessage(result).message).toContain(expectedText);
   });
 
   const allergyFields = { alergyDrugs: '青霉素过敏', allergicHistory: '青霉素过敏' };
-  const medicalRecord = { ...internetRecord, reportType: '6' };
+  const medicalRecord = { ...onlineConsultationRecord, reportType: '6' };
   test.each<[string, ReportRecord, object]>([
     [
       "SAVIK's on-site record",
@@ -167,14 +167,14 @@ describe('response data formats', () => {
   ])(
     'renders %s the same whether sent as an object, in an array or as a JSON string',
     async (_, record, report) => {
-      const htmlOf = async (data: unknown) => {
-        const result = await loadResponse(record, structuredClone(data));
+      const loadHtml = async (data: unknown) => {
+        const result = await loadReportWithResponse(record, structuredClone(data));
         return result.ok && result.data?.html;
       };
-      const expectedHtml = await htmlOf(report);
+      const expectedHtml = await loadHtml(report);
       expect(expectedHtml).toContain('青霉素过敏');
       for (const data of [[report], JSON.stringify(report), [null, {}, report]])
-        expect(await htmlOf(data)).toBe(expectedHtml);
+        expect(await loadHtml(data)).toBe(expectedHtml);
     },
   );
 });
@@ -183,10 +183,10 @@ test.each([
   ['a structured report', { existFlag: '0' }, '24'],
   ["a hospital's own page", { reportType: '6', existFlag: '2' }, '15.68'],
   ['a picture', {}, '24'],
-  ['an internet record', { ...internetRecord, reportType: '6' }, '12'],
+  ['an internet record', { ...onlineConsultationRecord, reportType: '6' }, '12'],
 ])("shows the edition's report notice at 12 points above %s", async (_, record, expectedFontSize) => {
   const notice = '此结果仅供参考，以实际纸质报告为准';
-  startApp('app=TIGAM');
+  startReportService('app=TIGAM');
   const result = await loadReport(front(), { ...listedRecord, reportType: '1', ...record });
   expect(result.ok && result.data?.html).toMatch(
     new RegExp(`<body[^>]*><div style="font-size:calc\\(${expectedFontSize}.*${notice}`, 'i'),
@@ -195,7 +195,7 @@ test.each([
 
 test('tells the host to end the session immediately, and only once, when the account is signed in elsewhere', async () => {
   jest.useFakeTimers();
-  startApp('app=KILEP&scenario=elsewhere');
+  startReportService('app=KILEP&scenario=elsewhere');
   await loadReport(front(), { ...listedRecord, reportType: '1' });
   const getSessionEndMessages = () =>
     hostLog.filter(({ op }) => op === 'singleAppLogin').map(({ arg }) => arg);
@@ -211,7 +211,7 @@ test.each([
 ])(
   '%s determines the colour PDF flag of the record that is passed to the host',
   async (_, app, pdfFileIsExist) => {
-    startApp(`app=${app}`);
+    startReportService(`app=${app}`);
     const result = await loadReport(front(), {
       ...listedRecord,
       reportType: '1',
@@ -223,7 +223,7 @@ test.each([
 );
 
 test('TIGAM: marks a prescription as herbal once its data has loaded', async () => {
-  startApp('app=TIGAM');
+  startReportService('app=TIGAM');
   const result = await loadReport(front(), {
     ...listedRecord,
     reportNo: '20260031',

@@ -5,26 +5,31 @@ import type { Service } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
 import { reportOperations } from '../operations';
 import {
-  getErrorPage,
+  errorHtmlPage,
   getRequestUrl,
   noElectronicVersionText,
-  reportErrorMessage,
+  nonEmptyReportsOf,
+  reportErrorMessageOf,
   reportHtmlPage,
-  reportsIn,
   unreachableText,
   withNotice,
 } from '../pages';
 import {
   detectsHerbalPrescriptions,
   documentImageOperation,
+  isMarkedOnSite,
   isOnlyInPdf,
-  isOnSiteRecord,
   onSiteHospitalNo,
   readsPdfFlagFromList,
   usesDoctorEndpoints,
 } from '../rules';
-import { auditStatusHtmlPage, pictureHtmlPage } from './picture-page';
-import { documentKey, isOnlineConsultationRecord, isUnapprovedUpload, type ReportRecord } from './record';
+import { auditStatusHtmlPageOf, pictureHtmlPageOf } from './picture-page';
+import {
+  documentFileKeyOf,
+  isOnlineConsultationRecord,
+  isUnapprovedUpload,
+  type ReportRecord,
+} from './record';
 import { requestReports } from './request';
 
 export interface LoadedReport {
@@ -55,7 +60,7 @@ function loadedReportOf(
 /** Returns the failure with a report-specific error message. */
 export const withReportMessage = (failure: Failure): Failure => ({
   ...failure,
-  message: reportErrorMessage(isOutcomeUnknown(failure) ? unreachableText : failure.code, failure.message),
+  message: reportErrorMessageOf(isOutcomeUnknown(failure) ? unreachableText : failure.code, failure.message),
 });
 
 /**
@@ -68,18 +73,18 @@ export const isWorthRetrying = ({ code }: Failure) => !matchesCode(code, noElect
 export async function loadReport(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
   try {
     if (isOnlineConsultationRecord(record))
-      return await loadStructuredReport(service, record, internetRequestFields(service, record));
-    if (isUnapprovedUpload(record)) return loadedReportOf(service, record, auditStatusHtmlPage(record));
+      return await loadStructuredReport(service, record, onlineRequestFieldsOf(service, record));
+    if (isUnapprovedUpload(record)) return loadedReportOf(service, record, auditStatusHtmlPageOf(record));
     if (matchesCode(record.existFlag, '0'))
-      return await loadStructuredReport(service, record, hospitalRequestFields(record));
-    if (matchesCode(record.existFlag, '2')) return await loadMarkup(service, record);
-    return await loadPicture(service, record);
+      return await loadStructuredReport(service, record, hospitalRequestFieldsOf(record));
+    if (matchesCode(record.existFlag, '2')) return await loadMarkupReport(service, record);
+    return await loadPictureReport(service, record);
   } catch {
     return UNREADABLE_RESPONSE; // the response couldn't be turned into a page
   }
 }
 
-const hospitalRequestFields = ({ hospitalNo, patientId, reportNo, visitId }: ReportRecord): Fields => ({
+const hospitalRequestFieldsOf = ({ hospitalNo, patientId, reportNo, visitId }: ReportRecord): Fields => ({
   hospitalNo,
   patientId,
   reportNo,
@@ -88,11 +93,11 @@ const hospitalRequestFields = ({ hospitalNo, patientId, reportNo, visitId }: Rep
   rarFlag: '0',
 });
 
-function internetRequestFields({ service, launchText }: Service, record: ReportRecord): Fields {
+function onlineRequestFieldsOf({ service, launchText }: Service, record: ReportRecord): Fields {
   const { reportType, docId, patientId, visitId, reportNo, hospitalNo } = record;
   if (matchesCode(reportType, '5')) return { pUserId: launchText('userId'), recipeOrderId: docId };
   if (!matchesCode(reportType, '6')) return { orderId: docId };
-  if (!isOnSiteRecord(record)) return { medicalRecordId: docId };
+  if (!isMarkedOnSite(record)) return { medicalRecordId: docId };
   return { patientId, visitId, reportNo, hospitalNo: onSiteHospitalNo(service, hospitalNo) };
 }
 
@@ -106,7 +111,7 @@ async function loadStructuredReport(
   const version = request.requestUrlHomeStrHeaders['api-version'] ?? '';
   const result = await requestReports(service, { url: request.requestUrlHomeStr, version }, fields);
   if (!result.ok) return result;
-  const parsedReports = reportsIn(result.data, fields);
+  const parsedReports = nonEmptyReportsOf(result.data, fields);
   const [firstReport] = parsedReports;
   if (!firstReport) return UNREADABLE_RESPONSE;
 
@@ -118,19 +123,19 @@ async function loadStructuredReport(
     ? { ...record, medicinalHerb: true, decocting: firstReport.decocting }
     : record;
   const html = isOnlyInPdf(record)
-    ? getErrorPage('tips', '本报告需要下载后查看')
+    ? errorHtmlPage('tips', '本报告需要下载后查看')
     : reportHtmlPage(service, updatedRecord, { errCode: '0', errMsg: result.message, data: parsedReports });
   return loadedReportOf(service, updatedRecord, html, firstReport);
 }
 
-async function loadMarkup(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
+async function loadMarkupReport(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
   const operation = usesDoctorEndpoints(service)
     ? reportOperations.kDoc_GetMedical_list
     : reportOperations.kGetMedical_list;
-  const fields = hospitalRequestFields(record);
+  const fields = hospitalRequestFieldsOf(record);
   const result = await requestReports(service, operation, fields);
   if (!result.ok) return result;
-  const parsedReports = reportsIn(result.data, fields);
+  const parsedReports = nonEmptyReportsOf(result.data, fields);
   const reportsOrMarkup = parsedReports.length ? parsedReports : textOf(result.data).trim();
   if (!reportsOrMarkup) return UNREADABLE_RESPONSE;
   return loadedReportOf(
@@ -141,12 +146,12 @@ async function loadMarkup(service: Service, record: ReportRecord): Promise<Resul
   );
 }
 
-async function loadPicture(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
+async function loadPictureReport(service: Service, record: ReportRecord): Promise<Result<LoadedReport>> {
   const result = await requestDocumentImage(service, documentImageOperation(service, record), record);
   if (!result.ok) return result;
-  const [report] = reportsIn(result.data);
+  const [report] = nonEmptyReportsOf(result.data);
   if (!report) return UNREADABLE_RESPONSE;
-  const html = pictureHtmlPage(report);
+  const html = pictureHtmlPageOf(report);
   const { reportValue: _, ...reportFields } = report;
   return html
     ? loadedReportOf(service, record, withNotice(service, html), reportFields)
@@ -159,7 +164,7 @@ export const requestDocumentImage = (service: Service, operation: Operation, rec
   return requestReports(service, operation, {
     hospitalNo,
     fileType: '0',
-    docrowkey: documentKey(record),
+    docrowkey: documentFileKeyOf(record),
     resourceFlag,
     patientId,
     reportNo,

@@ -38,5 +38,5 @@ export const isUnapprovedUpload = (record: ReportRecord) =>
   !matchesCode(record.auditStatus, '2');
 
 /** Returns the key that identifies a document's file on the platform. */
-export const documentKey = ({ docRowkey, reportNo }: ReportRecord) =>
+export const documentFileKeyOf = ({ docRowkey, reportNo }: ReportRecord) =>
   textOf(docRowkey).trim() ? docRowkey : reportNo;

@@ -9,9 +9,9 @@ import type { ReportRecord } from './record';
  */
 export function useEvaluation(listedRecord: ReportRecord, record: ReportRecord) {
   const { host, showDialog } = useService();
-  const [evaluatedRecords, setEvaluatedRecords] = useState<readonly ReportRecord[]>([]);
-  const markAsEvaluated = () => setEvaluatedRecords([...evaluatedRecords, listedRecord]);
-  useHostEvent('reportVoteSuccess', markAsEvaluated);
+  const [answeredRecords, setAnsweredRecords] = useState<readonly ReportRecord[]>([]);
+  const markAsAnswered = () => setAnsweredRecords([...answeredRecords, listedRecord]);
+  useHostEvent('reportVoteSuccess', markAsAnswered);
 
   const askForEvaluation = async () => {
     const buttonIndex = await showDialog({
@@ -21,7 +21,7 @@ export function useEvaluation(listedRecord: ReportRecord, record: ReportRecord) 
     if (buttonIndex === 1) host.send('Evaluate', { RnPage: 'reportRecord', parmas: record });
     if (buttonIndex !== 0) return;
     host.send('Evaluate', { RnPage: 'notEvaluate', parmas: record });
-    markAsEvaluated();
+    markAsAnswered();
   };
-  return { isEvaluated: evaluatedRecords.includes(listedRecord), askForEvaluation };
+  return { hasRatedOrDeclined: answeredRecords.includes(listedRecord), askForEvaluation };
 }

@@ -10,10 +10,10 @@ import { canCopyRecord } from '../rules';
 import type { LoadedReport } from './load-report';
 import type { ReportRecord } from './record';
 import { canSelectRecords, sendSelection } from './selection';
-import type { ReportList } from './useReportList';
+import type { ReportListState } from './useReportList';
 import { isPhysicalExam, type ReportViewerParams } from './viewerParams';
 
-export const reportTypeTitle = (reportType: unknown) =>
+export const reportTypeTitleOf = (reportType: unknown) =>
   getReportNameWithReportType(textOf(reportType) || '-1');
 
 /** Returns the report type to show in the header. Until the list has loaded, this is the requested type. */
@@ -27,7 +27,7 @@ function displayedTypeOf(record: ReportRecord | undefined, params: ReportViewerP
  * the report or confirms it as the user's selection. The copy button takes priority.
  */
 export function useReportHeader(
-  { records, currentRecord }: ReportList,
+  { records, currentRecord }: ReportListState,
   loadedReport: LoadedReport | undefined,
   params: ReportViewerParams,
 ) {
@@ -47,15 +47,15 @@ export function useReportHeader(
     sentReport.current = loadedReport;
     sendSelection(service, [{ type: 'reportRecord', visitDic: loadedReport.record }], sourceModule);
   };
-  const chooseRightButton = (): [text: string, onPress: () => void] | undefined => {
+  const getRightButton = (): [text: string, onPress: () => void] | undefined => {
     if (canCopyRecord(records[0])) return ['复制此病历', copyRecord];
     return canSelectRecords(service, sourceModule) ? ['确定', confirmSelection] : undefined;
   };
   const isFirstScreen = !navigation.canGoBack();
   useHeader({
-    title: currentRecord || !records.length ? reportTypeTitle(displayedTypeOf(currentRecord, params)) : '',
+    title: currentRecord || !records.length ? reportTypeTitleOf(displayedTypeOf(currentRecord, params)) : '',
     subtitle: currentRecord?.reportName,
-    rightButton: chooseRightButton(),
+    rightButton: getRightButton(),
     onBack: wasOpenedByPush(service) && isFirstScreen ? () => closeOrReturnToPush(service) : undefined,
     background: launchText('mainColor') || undefined,
   });

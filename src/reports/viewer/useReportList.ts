@@ -5,7 +5,7 @@ import { useService } from '../../trelliskit/service';
 import { isPagingDisabled } from '../rules';
 import { loadReportRows, nextPageNumberAfter } from './load-list';
 import type { ReportRecord } from './record';
-import { type ReportViewerParams, withDefaults } from './viewerParams';
+import { type ReportViewerParams, withViewerDefaults } from './viewerParams';
 
 const endMessages =
   deviceOS === 'ios'
@@ -15,7 +15,7 @@ const endMessages =
 /** Manages the viewer's paged list of reports and tracks the current report. */
 export function useReportList(params: ReportViewerParams) {
   const { service, toast } = useService();
-  const [initialParams] = useState(() => withDefaults(params));
+  const [initialParams] = useState(() => withViewerDefaults(params));
   const { records: initialRecords, total: initialTotal } = initialParams;
   const pages = usePages<ReportRecord>(page => loadReportRows(service, page, initialParams), [], {
     firstPageNumber: 0,
@@ -65,4 +65,4 @@ export function useReportList(params: ReportViewerParams) {
   };
 }
 
-export type ReportList = ReturnType<typeof useReportList>;
+export type ReportListState = ReturnType<typeof useReportList>;

@@ -35,7 +35,7 @@ export function useToolBarActions(
   const reportFields = loadedReport?.reportFields ?? {};
   const hospitalNo = textOf(record.hospitalNo) || launchText('hospitalNo');
 
-  const { isEvaluated, askForEvaluation } = useEvaluation(listedRecord, record);
+  const { hasRatedOrDeclined, askForEvaluation } = useEvaluation(listedRecord, record);
   useMount(() => {
     if (hasPharmacyList(service) && deviceOS === 'ios') host.send('getLocationInfoOnly', '');
     return undefined;
@@ -134,7 +134,7 @@ export function useToolBarActions(
     IndexTracking: openIndexTracking,
   };
   return {
-    buttons: toolBarButtonsOf(service, { record, loadedReport, isEvaluated, sourceModule }),
+    buttons: toolBarButtonsOf(service, { record, loadedReport, hasRatedOrDeclined, sourceModule }),
     runAction: useSubmit(async (button: ToolBarButton) => actions[button]()),
   };
 }

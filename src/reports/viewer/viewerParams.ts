@@ -43,7 +43,7 @@ export const isPhysicalExam = ({ visitType, query }: ReportViewerParams) =>
   visitType === '2' || matchesCode(query?.reportType, '7');
 
 /** Returns the route parameters with defaults filled in. Limits `index` to the last position in `records`. */
-export function withDefaults({
+export function withViewerDefaults({
   records = [],
   index = 0,
   total = records.length,

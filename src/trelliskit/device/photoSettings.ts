@@ -9,5 +9,5 @@ export interface PhotoSettings {
  * The maximum width and height of a photo, in pixels. The width limit is enough to keep a printed report legible. The
  * height limit is large so that a long screenshot of several pages keeps its resolution.
  */
-export const MAX_WIDTH = 2000;
-export const MAX_HEIGHT = 16000;
+export const MAX_PHOTO_WIDTH = 2000;
+export const MAX_PHOTO_HEIGHT = 16000;

@@ -65,11 +65,11 @@ test("deletes the picker's temporary files, even when the picker fails", async (
 
 test("deletes photos taken in a web page's form, and keeps the host's files", async () => {
   phoneFiles.clear();
-  const otherFiles = ['/card/files/image-list.jpg', '/card/files/Pictures/image-1.jpg'];
-  for (const path of ['/card/files/image-8812345.jpg', ...otherFiles])
+  const hostFiles = ['/card/files/image-list.jpg', '/card/files/Pictures/image-1.jpg'];
+  for (const path of ['/card/files/image-8812345.jpg', ...hostFiles])
     phoneFiles.set(path, Buffer.from('taken'));
   await deleteWebPagePhotos();
-  if (deviceOS === 'android') expect([...phoneFiles.keys()]).toEqual(otherFiles);
+  if (deviceOS === 'android') expect([...phoneFiles.keys()]).toEqual(hostFiles);
 });
 
 test('stores a base64 photo as a readable file until it is deleted', async () => {
@@ -112,10 +112,10 @@ test('adds a picture to the album only if its temporary file was written', async
   const saveToCameraRoll = jest.spyOn(RNCCameraRoll, 'saveToCameraRoll').mockImplementation(async url => {
     album.push(phoneFiles.get(String(url).replace('file://', ''))?.toString());
   });
-  const countBefore = phoneFiles.size;
+  const fileCountBefore = phoneFiles.size;
   await saveToAlbum('r1.png', 'aGVsbG8=');
   expect(album).toEqual(['hello']);
-  expect(phoneFiles.size).toBe(countBefore); // the temporary file has been deleted
+  expect(phoneFiles.size).toBe(fileCountBefore); // the temporary file has been deleted
   jest.spyOn(ReactNativeBlobUtil, 'writeFile').mockRejectedValueOnce(new Error('full'));
   await expect(saveToAlbum('r2.png', 'aGVsbG8=')).rejects.toThrow('full');
   expect(saveToCameraRoll).toHaveBeenCalledTimes(1);

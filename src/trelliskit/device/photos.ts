@@ -1,26 +1,26 @@
 import ReactNativeBlobUtil from 'react-native-blob-util';
 import ImagePicker, { type Image } from 'react-native-image-crop-picker';
-import { MAX_HEIGHT, MAX_WIDTH, type PhotoSettings } from './photoSettings';
+import { MAX_PHOTO_HEIGHT, MAX_PHOTO_WIDTH, type PhotoSettings } from './photoSettings';
 import { deviceOS } from './platform';
 
 const { fs } = ReactNativeBlobUtil;
 
 // A photo is identified by its file URL. Its content stays on disk until needed, to save memory.
 
-const pickerOptions = ({ quality }: PhotoSettings) =>
+const pickerOptionsOf = ({ quality }: PhotoSettings) =>
   ({
     mediaType: 'photo',
     forceJpg: true,
     compressImageQuality: quality,
-    compressImageMaxWidth: MAX_WIDTH,
-    compressImageMaxHeight: MAX_HEIGHT,
+    compressImageMaxWidth: MAX_PHOTO_WIDTH,
+    compressImageMaxHeight: MAX_PHOTO_HEIGHT,
     loadingLabelText: '正在处理图片',
   }) as const;
 
 /** Opens the cropper, with the crop frame initially around the whole photo. */
 const cropPhoto = ({ path, width, height }: Image, settings: PhotoSettings): Promise<Image> =>
   ImagePicker.openCropper({
-    ...pickerOptions(settings),
+    ...pickerOptionsOf(settings),
     path,
     width,
     height,
@@ -31,8 +31,8 @@ const cropPhoto = ({ path, width, height }: Image, settings: PhotoSettings): Pro
 
 const pathOf = (photo: string) => photo.replace('file://', '');
 
-let photoCount = 0;
-const createPhotoPath = () => `${fs.dirs.CacheDir}/photo-${Date.now()}-${++photoCount}.jpg`;
+let createdPathCount = 0;
+const createPhotoPath = () => `${fs.dirs.CacheDir}/photo-${Date.now()}-${++createdPathCount}.jpg`;
 
 const filesIn = async (folder: string, pattern: RegExp) =>
   (await fs.ls(folder).catch(() => [])).filter(name => pattern.test(name)).map(name => `${folder}/${name}`);
@@ -41,14 +41,14 @@ const filesIn = async (folder: string, pattern: RegExp) =>
  * Matches the names of the image picker's files, so that `deletePickerFiles` doesn't delete other files that the host
  * keeps in the same folder.
  */
-const PICKER_FILE = /^(image-)?[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}\d*\.jpg$/;
+const PICKER_FILE_PATTERN = /^(image-)?[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}\d*\.jpg$/;
 
 /** Deletes the picker's leftover files: camera originals, copies of chosen photos and uncropped versions. */
 async function deletePickerFiles(): Promise<void> {
   if (deviceOS === 'ios') return ImagePicker.clean();
   const { PictureDir, CacheDir, SDCardDir } = fs.dirs;
   const leftovers = [
-    ...(await filesIn(PictureDir, PICKER_FILE)),
+    ...(await filesIn(PictureDir, PICKER_FILE_PATTERN)),
     `${CacheDir}/react-native-image-crop-picker`,
     SDCardDir.replace(/files$/, 'cache/temp'),
   ];
@@ -95,11 +95,11 @@ const deniedCodes = ['E_NO_CAMERA_PERMISSION', 'E_NO_LIBRARY_PERMISSION'];
  * - `['']` for any other error.
  */
 async function pickPhotos(
-  pickerResult: Promise<Image | Image[]>,
+  pickerPromise: Promise<Image | Image[]>,
   settings: PhotoSettings,
 ): Promise<string[] | undefined> {
   try {
-    const images = [await pickerResult].flat();
+    const images = [await pickerPromise].flat();
     const [image] = images;
     const photos =
       settings.crop && images.length === 1 && image ? [await cropPhoto(image, settings)] : images;
@@ -114,11 +114,11 @@ async function pickPhotos(
 }
 
 export const takePhoto = (settings: PhotoSettings) =>
-  pickPhotos(ImagePicker.openCamera(pickerOptions(settings)), settings);
+  pickPhotos(ImagePicker.openCamera(pickerOptionsOf(settings)), settings);
 
 export const choosePhotos = (maxCount: number, settings: PhotoSettings) =>
   pickPhotos(
-    ImagePicker.openPicker({ ...pickerOptions(settings), multiple: true, maxFiles: maxCount }),
+    ImagePicker.openPicker({ ...pickerOptionsOf(settings), multiple: true, maxFiles: maxCount }),
     settings,
   );
 

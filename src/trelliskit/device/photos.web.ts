@@ -1,10 +1,11 @@
 import { toBase64 } from './base64.web';
-import { MAX_HEIGHT, MAX_WIDTH, type PhotoSettings } from './photoSettings';
+import { MAX_PHOTO_HEIGHT, MAX_PHOTO_WIDTH, type PhotoSettings } from './photoSettings';
 
-let photoCount = 0;
+let createdUrlCount = 0;
 
 /** Builds a data URL that contains the whole photo, so that a stored URL still works after a page reload. */
-const createDataUrl = (type: string, base64: string) => `data:${type};photo=${++photoCount};base64,${base64}`;
+const createDataUrl = (type: string, base64: string) =>
+  `data:${type};photo=${++createdUrlCount};base64,${base64}`;
 
 const blobToDataUrl = async (photo: Blob) =>
   createDataUrl(photo.type, toBase64(new Uint8Array(await photo.arrayBuffer())));
@@ -22,7 +23,7 @@ const pickFiles = (maxCount: number, opensCamera: boolean) =>
 
 async function scaleDown(file: File, quality: number): Promise<Blob> {
   const bitmap = await createImageBitmap(file);
-  const scale = Math.min(1, MAX_WIDTH / bitmap.width, MAX_HEIGHT / bitmap.height);
+  const scale = Math.min(1, MAX_PHOTO_WIDTH / bitmap.width, MAX_PHOTO_HEIGHT / bitmap.height);
   const canvas = new OffscreenCanvas(bitmap.width * scale, bitmap.height * scale);
   canvas.getContext('2d')?.drawImage(bitmap, 0, 0, canvas.width, canvas.height);
   bitmap.close();

@@ -108,7 +108,7 @@ function AreaPickerSheet({ selected, onClose, msaHost, mainColor }: SheetProps) 
           return (
             <View key={page} style={{ width }} aria-hidden={page !== level}>
               {parentCode !== undefined && (
-                <AreaListPage
+                <AreaList
                   key={parentCode}
                   label={levelNames[page]}
                   load={() => loadAreas(service, msaHost ?? launchText('msaHost'), page + 1, parentCode)}
@@ -126,7 +126,7 @@ function AreaPickerSheet({ selected, onClose, msaHost, mainColor }: SheetProps) 
   );
 }
 
-interface ListProps {
+interface AreaListProps {
   label: string;
   load(): Promise<Result<Area[]>>;
   selected?: Area;
@@ -136,7 +136,7 @@ interface ListProps {
   color: string;
 }
 
-function AreaListPage({ label, load, selected, onSelect, onFinish, color }: ListProps) {
+function AreaList({ label, load, selected, onSelect, onFinish, color }: AreaListProps) {
   const areas = useLoad(load, []);
   return (
     <Loaded load={areas}>

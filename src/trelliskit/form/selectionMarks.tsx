@@ -9,23 +9,23 @@ interface MarkProps {
   /** Shows a square checkbox instead of a round mark. */
   isSquare?: boolean;
   /** Shows a round mark with a tick, for lists that allow several selections. */
-  hasTick?: boolean;
+  isRoundCheckbox?: boolean;
 }
 
 /** A radio or checkbox mark that shows whether an item is selected. */
-export function SelectionMark({ selected, isSquare, hasTick }: MarkProps) {
+export function SelectionMark({ selected, isSquare, isRoundCheckbox }: MarkProps) {
   const { primary } = usePalette();
   return (
     <View
       style={[
         styles.mark,
         isSquare && styles.square,
-        hasTick && styles.largeMark,
+        isRoundCheckbox && styles.largeMark,
         selected && { borderColor: primary, backgroundColor: primary },
       ]}
     >
       {selected &&
-        (isSquare || hasTick ? (
+        (isSquare || isRoundCheckbox ? (
           <Check size={16} color="#FFFFFF" strokeWidth={3} />
         ) : (
           <View style={styles.dot} />
@@ -52,7 +52,7 @@ export const SelectableRow = ({
   onSelect,
 }: SelectableRowProps) => (
   <Pressable
-    style={styles.choice}
+    style={styles.row}
     onPress={onSelect}
     accessibilityRole={isCheckbox ? 'checkbox' : 'radio'}
     accessibilityState={{ checked: selected }}
@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
   square: { borderRadius: 5 },
   largeMark: { width: 26, height: 26, borderRadius: 13, borderWidth: 1, borderColor: colors.arrow },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.card },
-  choice: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 },
+  row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 },
   texts: { flex: 1, gap: 2 },
   text: { fontSize: 16, lineHeight: 22 },
   boldText: { fontWeight: '600' },

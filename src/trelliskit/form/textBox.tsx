@@ -37,7 +37,7 @@ interface TextBoxProps {
   /** Shows the label above the box, with the asterisk of a required field. */
   required?: boolean;
   /** Gives the input a grey background instead of a border. The character counter is below the grey area. */
-  filled?: boolean;
+  hasGreyBackground?: boolean;
   /** A heading shown above the input, with the counter at its right. A box with a heading has no border. */
   heading?: string;
   error?: FieldError;
@@ -53,12 +53,12 @@ export const TextBox = memoWithLatestCallbacks(
     tooLongMessage,
     placeholder,
     required,
-    filled,
+    hasGreyBackground,
     heading,
     error,
   }: TextBoxProps) => {
     const service = useService();
-    const containerStyle = filled
+    const containerStyle = hasGreyBackground
       ? styles.filledContainer
       : [styles.borderedContainer, error && styles.error];
     return (
@@ -76,7 +76,7 @@ export const TextBox = memoWithLatestCallbacks(
               styles.input,
               !!heading && styles.inputWithHeading,
               max <= SINGLE_LINE_LIMIT && styles.singleLine,
-              filled && [styles.filled, error && styles.error],
+              hasGreyBackground && [styles.filled, error && styles.error],
             ]}
             multiline
             submitBehavior="blurAndSubmit"

@@ -4,7 +4,7 @@ import { type Events, host } from '.';
 const city = { city: '苏州市' };
 const place = { name: '姑苏花园', location: { latitude: 31.3, longitude: '120.6' } };
 
-test.each<[keyof Events, ios: unknown, android: unknown, received: unknown]>([
+test.each<[keyof Events, iosPayload: unknown, androidPayload: unknown, expectedPayload: unknown]>([
   ['alipayResult_ios', { result: 1 }, '{"result":"1"}', { result: '1' }],
   [
     'getLocationInfo',
@@ -26,11 +26,11 @@ test.each<[keyof Events, ios: unknown, android: unknown, received: unknown]>([
   ['changeUnreadMsgCount', 3, '3', 3],
 ])(
   'parses %s identically from iOS and Android hosts, and tolerates a missing payload',
-  (event, ios, android, received) => {
+  (event, iosPayload, androidPayload, expectedPayload) => {
     const payloads: unknown[] = [];
     const unsubscribe = host.on(event, payload => payloads.push(payload));
-    for (const payload of [ios, android, undefined]) DeviceEventEmitter.emit(event, payload);
+    for (const payload of [iosPayload, androidPayload, undefined]) DeviceEventEmitter.emit(event, payload);
     unsubscribe();
-    expect(payloads).toEqual([received, received, expect.anything()]);
+    expect(payloads).toEqual([expectedPayload, expectedPayload, expect.anything()]);
   },
 );

@@ -1,7 +1,7 @@
 import { fieldsOf, listOf, listParser, numberOf, parseJson, recordParser, textOf } from '../rules/json';
 import type { MedicalRecordSelection } from './operations';
 
-const noPayload = () => undefined;
+const ignorePayload = () => undefined;
 
 /** Some event fields may arrive as JSON text. Returns a parser that decodes such text, then calls `parse`. */
 const jsonParser =
@@ -27,13 +27,13 @@ export type PoiItem = ReturnType<typeof parsePlace>;
 /** The events that the host sends, each with the parser for its payload. */
 export const hostEvents = {
   /** The user has completed a task on a native page of the host, so the `CardList` screen should close. */
-  finishCurrentH5Pages: noPayload,
+  finishCurrentH5Pages: ignorePayload,
   /** The host wants the PDF page to close. */
-  onConcel: noPayload,
+  onConcel: ignorePayload,
   /** The user has rated the doctors responsible for a report or a visit. */
-  reportVoteSuccess: noPayload,
+  reportVoteSuccess: ignorePayload,
   /** The user has submitted the follow-up form for a hospital stay. */
-  reportFollowUpSuccess: noPayload,
+  reportFollowUpSuccess: ignorePayload,
 
   /**
    * A payment has ended. `result` is "1" on success. Despite the event's name, the host sends it for every payment
@@ -42,11 +42,11 @@ export const hostEvents = {
   alipayResult_ios: recordParser({ result: textOf }),
 
   /** The user has left the consultation room, so the list of consultations should be shown. */
-  popToChatList: noPayload,
+  popToChatList: ignorePayload,
   /** Consultations have changed, so the consultation lists should reload. */
-  nativeRefreshConsultList: noPayload,
+  nativeRefreshConsultList: ignorePayload,
   /** The user has rated a consultation, so the consultation lists should reload. */
-  evaluateRefreshConsultList: noPayload,
+  evaluateRefreshConsultList: ignorePayload,
   /** The number of unread messages in the consultation room. */
   changeUnreadMsgCount: (raw: unknown) => numberOf(raw) ?? 0,
 

@@ -6,7 +6,7 @@ import { type Events, host } from '.';
 /** The active subscriptions: one entry for each `useHostEvent` call, with its event and service. */
 const subscriptions = new Set<{ event: keyof Events; service: Service }>();
 
-const topmostListeningService = (event: keyof Events) =>
+const findTopmostListeningService = (event: keyof Events) =>
   findTopmost(service =>
     [...subscriptions].some(subscription => subscription.event === event && subscription.service === service),
   );
@@ -22,7 +22,7 @@ export function useHostEvent<K extends keyof Events>(event: K, listener: (payloa
     const subscription = { event, service };
     subscriptions.add(subscription);
     // By default, an event from the host goes to the topmost service that listens for it.
-    const unsubscribe = host.on(event, (payload, receiver = topmostListeningService(event)) => {
+    const unsubscribe = host.on(event, (payload, receiver = findTopmostListeningService(event)) => {
       // `changeUnreadMsgCount` is the exception: every listening service receives it.
       if (receiver === service || event === 'changeUnreadMsgCount') onEvent(payload);
     });

@@ -1,7 +1,7 @@
 import { deviceOS } from '../device/platform';
 import { signFields } from '../request';
 import { signWithRsa } from '../request/signature';
-import { currentTimestamp } from '../rules/dates';
+import { getCurrentTimestamp } from '../rules/dates';
 import { type Fields, parseJson } from '../rules/json';
 import { sexCodeOf, sexText } from '../rules/person';
 import {
@@ -9,7 +9,7 @@ import {
   hasLetterAndDigit,
   hasLetterDigitAndOther,
   hasUnsupportedCharacter,
-  isMobile,
+  isMobileNumber,
 } from '../rules/text';
 import { ValidateTools as checks } from '../rules/validate';
 import type { Service } from '../service';
@@ -25,8 +25,8 @@ function showOnlyMessage({ host, toast }: Service, text: string) {
 }
 
 const timeAndSigning = {
-  getCurrentTimeStr: currentTimestamp,
-  time2string: currentTimestamp,
+  getCurrentTimeStr: getCurrentTimestamp,
+  time2string: getCurrentTimestamp,
   getSignParamsWithApiParams: (fields: Fields) => signFields(fields, false),
 };
 
@@ -66,7 +66,7 @@ export const MemberUtils = {
   isTextEmpty: isBlank,
   isNull: (value: unknown) => value === undefined || value === null,
   isEmojiCharacterInString: hasUnsupportedCharacter,
-  isPhoneAvailable: isMobile,
+  isPhoneAvailable: isMobileNumber,
   isValidPassword: hasLetterDigitAndOther,
   checkIsHaveNumAndLetter: hasLetterAndDigit,
 };

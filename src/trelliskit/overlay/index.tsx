@@ -73,7 +73,7 @@ type RenderOverlay<T> = (close: (value?: T) => void) => ReactElement;
 
 export interface DialogOptions extends Omit<DialogProps, 'onPress'> {
   /** If set, a tap outside the dialog counts as pressing the button with this index. */
-  buttonForOutsidePress?: number;
+  outsidePressButtonIndex?: number;
 }
 
 interface ToastOptions extends Partial<Pick<ToastState, 'position' | 'isError'>> {
@@ -164,10 +164,10 @@ export function createOverlay(service: Service): Overlay {
     showSheet: (render, { mustAnswer } = {}) =>
       overlay.show(render, { animation: 'bottom', onPressOutside: close => close(), mustAnswer }),
 
-    async showDialog({ buttonForOutsidePress, ...options }) {
+    async showDialog({ outsidePressButtonIndex, ...options }) {
       const buttonIndex = await overlay.show<number>(close => <Dialog {...options} onPress={close} />, {
         onPressOutside:
-          buttonForOutsidePress === undefined ? undefined : close => close(buttonForOutsidePress),
+          outsidePressButtonIndex === undefined ? undefined : close => close(outsidePressButtonIndex),
       });
       return buttonIndex ?? -1;
     },

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { front } from '../../../playground/host/front';
 import { openStage } from '../../../playground/testing';
-import { pickDate, pickTime, pickWheelValues } from './wheels';
+import { pickDate, pickDateTime, pickWheelValues } from './wheels';
 
 /** Opens a wheel picker, taps the given rows and confirms. */
 async function pickRows<T>(openPicker: () => Promise<T>, ...rows: string[]): Promise<T> {
@@ -23,7 +23,7 @@ test.each([
   ['clamps to the latest allowed time', ['2027年'], '2027-12-31 18:00'],
   ['clamps the day in a shorter month', ['2027年', '2月'], '2027-02-28 18:00'],
 ])('the time picker %s', async (_, rows, time) => {
-  expect(await pickRows(() => pickTime(front(), undefined, '服务时间', limits), ...rows)).toBe(time);
+  expect(await pickRows(() => pickDateTime(front(), undefined, '服务时间', limits), ...rows)).toBe(time);
 });
 
 test('clamps the day to 29 February in a leap year, and picks a value from two columns', async () => {

@@ -58,11 +58,11 @@ export function Wheel({ labels, selectedIndex, onSelect }: WheelProps) {
     snapTimer.current = setTimeout(() => {
       // Scrolling has stopped, so align the wheel with a row. `snapToInterval` is not enough: browsers ignore it, and
       // on a busy phone the scroll animation may stall between two rows.
-      const restIndex = targetIndex.current ?? index;
+      const finalIndex = targetIndex.current ?? index;
       const animated = targetIndex.current === undefined;
       targetIndex.current = undefined;
-      if (Math.abs(y - restIndex * ROW_HEIGHT) > 1)
-        scrollView.current?.scrollTo({ y: restIndex * ROW_HEIGHT, animated });
+      if (Math.abs(y - finalIndex * ROW_HEIGHT) > 1)
+        scrollView.current?.scrollTo({ y: finalIndex * ROW_HEIGHT, animated });
     }, 80);
   };
   const selectRow = (index: number) => {
@@ -219,9 +219,9 @@ function Wheels({ columns, result }: WheelsProps) {
 }
 
 /** A date as [year, month, day], followed by hour and minute if it includes a time. */
-type TimeParts = readonly number[];
+type DateTimeParts = readonly number[];
 
-interface Limits {
+interface DateLimits {
   earliest?: string;
   /** The latest selectable value. Defaults to now. */
   latest?: string;
@@ -232,14 +232,14 @@ export async function pickDate(
   service: Overlay,
   selected?: string,
   title?: string,
-  { earliest, latest }: Limits = {},
+  { earliest, latest }: DateLimits = {},
 ) {
   const earliestDay = parseDay(earliest) ?? [1900, 1, 1];
   const latestDay = parseDay(latest) ?? dayOf(new Date());
-  const result: { current: TimeParts } = { current: parseDay(selected) ?? latestDay };
+  const result: { current: DateTimeParts } = { current: parseDay(selected) ?? latestDay };
   const day = await pickWithWheels(
     service,
-    <TimeWheels earliest={earliestDay} latest={latestDay} result={result} />,
+    <DateTimeWheels earliest={earliestDay} latest={latestDay} result={result} />,
     result,
     title,
   );
@@ -269,10 +269,10 @@ interface PeriodSheetProps {
 
 function PeriodSheet({ selected, titles, onClose }: PeriodSheetProps) {
   const today = dayOf(new Date());
-  const startDay = useRef<TimeParts>(parseDay(selected.start) ?? today);
-  const endDay = useRef<TimeParts>(parseDay(selected.end) ?? today);
+  const startDay = useRef<DateTimeParts>(parseDay(selected.start) ?? today);
+  const endDay = useRef<DateTimeParts>(parseDay(selected.end) ?? today);
   const [isEndStep, setEndStep] = useState(false);
-  const format = (day: TimeParts) => dayText(day as Day);
+  const format = (day: DateTimeParts) => dayText(day as Day);
   if (!isEndStep)
     return (
       <BottomSheet
@@ -281,7 +281,7 @@ function PeriodSheet({ selected, titles, onClose }: PeriodSheetProps) {
         onCancel={() => onClose()}
         onConfirm={() => setEndStep(true)}
       >
-        <TimeWheels key="start" earliest={[1900, 1, 1]} latest={today} result={startDay} />
+        <DateTimeWheels key="start" earliest={[1900, 1, 1]} latest={today} result={startDay} />
       </BottomSheet>
     );
   return (
@@ -291,31 +291,31 @@ function PeriodSheet({ selected, titles, onClose }: PeriodSheetProps) {
       onCancel={() => setEndStep(false)}
       onConfirm={() => onClose({ start: format(startDay.current), end: format(endDay.current) })}
     >
-      <TimeWheels key="end" earliest={startDay.current} latest={today} result={endDay} />
+      <DateTimeWheels key="end" earliest={startDay.current} latest={today} result={endDay} />
     </BottomSheet>
   );
 }
 
-interface TimeLimits extends Limits {
+interface DateTimePickerOptions extends DateLimits {
   /** The step of the minute wheel, in minutes. For example, 5 offers 0, 5, 10 and so on. */
   step?: number;
 }
 
 /** Lets the user pick a date and time. Values are passed and returned in the format "2026-12-25 09:30". */
-export async function pickTime(
+export async function pickDateTime(
   service: Overlay,
   selected?: string,
   title?: string,
-  { earliest, latest, step = 1 }: TimeLimits = {},
+  { earliest, latest, step = 1 }: DateTimePickerOptions = {},
 ) {
   const earliestTime = roundUpToStep(parseDateTime(earliest) ?? [1900, 1, 1, 0, 0], step);
   const latestTime = parseDateTime(latest) ?? dateTimeOf(new Date());
-  const result: { current: TimeParts } = {
+  const result: { current: DateTimeParts } = {
     current: parseDateTime(selected) ?? (earliest ? earliestTime : latestTime),
   };
   const time = await pickWithWheels(
     service,
-    <TimeWheels earliest={earliestTime} latest={latestTime} step={step} result={result} />,
+    <DateTimeWheels earliest={earliestTime} latest={latestTime} step={step} result={result} />,
     result,
     title,
   );
@@ -332,28 +332,28 @@ const UNITS = ['年', '月', '日', '时', '分'];
  * Returns a wheel's [minimum, maximum], ignoring the picker's date limits, which the caller applies. `wheelIndex`
  * identifies the wheel: 1 is the month, 2 the day, 3 the hour and 4 the minute.
  */
-const rangeOf = (wheelIndex: number, [year = 0, month = 0]: TimeParts): readonly [number, number] => {
+const rangeOf = (wheelIndex: number, [year = 0, month = 0]: DateTimeParts): readonly [number, number] => {
   if (wheelIndex === 1) return [1, 12];
   if (wheelIndex === 2) return [1, new Date(year, month, 0).getDate()];
   return [0, wheelIndex === 3 ? 23 : 59];
 };
 
-interface TimeWheelsProps {
-  earliest: TimeParts;
-  latest: TimeParts;
+interface DateTimeWheelsProps {
+  earliest: DateTimeParts;
+  latest: DateTimeParts;
   step?: number;
-  result: { current: TimeParts };
+  result: { current: DateTimeParts };
 }
 
 /**
  * Renders one wheel for each part of a date or time. The wheels offer only values between `earliest` and `latest`. For
  * example, if `latest` is in March 2026 and the user selects 2026, the month wheel ends at March.
  */
-function TimeWheels({ earliest, latest, step = 1, result }: TimeWheelsProps) {
+function DateTimeWheels({ earliest, latest, step = 1, result }: DateTimeWheelsProps) {
   const [selection, setSelection] = useState(result.current);
   const selectedParts: number[] = [];
   const columns = earliest.map((earliestPart, wheelIndex) => {
-    const isAtLimit = (limit: TimeParts) => selectedParts.every((part, i) => part === limit[i]);
+    const isAtLimit = (limit: DateTimeParts) => selectedParts.every((part, i) => part === limit[i]);
     const [min, max] = rangeOf(wheelIndex, selectedParts);
     const lowestValue = isAtLimit(earliest) ? earliestPart : min;
     const highestValue = isAtLimit(latest) ? (latest[wheelIndex] ?? max) : max;

@@ -12,7 +12,7 @@ interface PaymentFooterProps {
    * True if the app's own payment countdown has ended. The pay button stays enabled, because only the platform knows
    * whether the order has really expired.
    */
-  isExpired: boolean;
+  isCountdownOver: boolean;
   /** The label of the pay button. */
   payButtonText: string;
   onPay(): void;
@@ -30,14 +30,14 @@ export function PaymentFooter({
   bill,
   isConfirming,
   isOpeningPayment,
-  isExpired,
+  isCountdownOver,
   payButtonText,
   onPay,
   viewOrderButton,
   onBookAgain,
 }: PaymentFooterProps) {
   const { state = 'due' } = bill ?? {};
-  const isOverdue = state === 'overdue' || (state === 'due' && isExpired);
+  const isOverdue = state === 'overdue' || (state === 'due' && isCountdownOver);
   const wasCancelled = !!bill && isCancelled(bill);
   const showsPayButton = (state === 'due' || isOverdue) && !isConfirming;
   const payText = isOpeningPayment ? '支付中...' : payButtonText;

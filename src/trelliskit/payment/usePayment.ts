@@ -48,13 +48,13 @@ export function usePayment<O>(payable: Payable<O>, { order, onEnd, openOrder }: 
   const paymentStatusOf = usePaymentStatus(order ?? noOrder, bill ? [bill] : []);
 
   /** The payment that this screen has started, until it ends. */
-  const ownPayment = useRef<PendingPayment>(undefined);
-  const isRefused = hostState.status === 'refused' && hostState.payment === ownPayment.current;
+  const startedPayment = useRef<PendingPayment>(undefined);
+  const isRefused = hostState.status === 'refused' && hostState.payment === startedPayment.current;
   const notifyEnd = useEffectEvent(() => {
-    const payment = ownPayment.current;
+    const payment = startedPayment.current;
     const hasEnded = isRefused || (!!bill && !isOutstanding(bill));
     if (!payment || !hasEnded) return;
-    ownPayment.current = undefined;
+    startedPayment.current = undefined;
     if (isRefused) onEnd?.('refused', payment);
     else if (bill?.state === 'paid') onEnd?.('paid', payment);
   });
@@ -77,7 +77,7 @@ export function usePayment<O>(payable: Payable<O>, { order, onEnd, openOrder }: 
       const { kind, orderId, isSurcharge } = shownBill;
       const { amount } = currentBill;
       const payment = { kind, method, orderId, amount, isSurcharge, isOnDetailScreen };
-      ownPayment.current = startPayment(service, payment);
+      startedPayment.current = startPayment(service, payment);
     },
   );
 

@@ -19,7 +19,7 @@ export function Gallery({ pictures, at: initialIndex = 0 }: GalleryProps) {
     screenSize,
     pictureSize: screenSize,
     currentIndex,
-    lastIndex: pictures.length - 1,
+    maxIndex: pictures.length - 1,
     setCurrentIndex,
   });
   useLayoutEffect(() => {

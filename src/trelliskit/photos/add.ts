@@ -66,7 +66,7 @@ export interface AddPhotosOptions extends Partial<PhotoSettings> {
  * Identifies the form that last requested photos. Every mounted form receives the host's photo events, but only the
  * form identified here accepts the photos.
  */
-let activeForm: object | undefined;
+let requestingFormKey: object | undefined;
 
 /**
  * Returns a function that lets the user take or choose photos. The `onPhotos` callback receives the photos' URLs. For
@@ -83,17 +83,17 @@ export function useAddPhotos(
   };
   const [formKey] = useState(() => ({}));
   useHostEvent('RntakePicture', photo => {
-    if (formKind === 'feedback' && activeForm === formKey) addHostPhotos([photo], String);
+    if (formKind === 'feedback' && requestingFormKey === formKey) addHostPhotos([photo], String);
   });
   useHostEvent('sendImgsToRN', hostPhotos => {
-    if (formKind === 'records' && activeForm === formKey)
+    if (formKind === 'records' && requestingFormKey === formKey)
       addHostPhotos(hostPhotos, hostPhoto => readHostPhoto(service, hostPhoto));
   });
 
   return useSubmit(async (max: number) => {
     const source = await askPhotoSource(service, formKind && '从手机相册选择');
     if (!source || (formKind === 'records' && !(await explainPermission(service, source)))) return;
-    activeForm = formKey;
+    requestingFormKey = formKey;
     if (formKind === 'feedback' && deviceOS === 'android')
       return host.send(source === 'camera' ? 'NativeChoosePicture' : 'NativeCamera', '');
     if (formKind === 'records' && source === 'camera') return openHostCamera(service);

@@ -15,7 +15,7 @@ interface GalleryState {
   /** The size of the shown picture. */
   pictureSize: Size;
   currentIndex: number;
-  lastIndex: number;
+  maxIndex: number;
   setCurrentIndex(index: number): void;
 }
 
@@ -53,10 +53,10 @@ export function createGestures(getState: () => GalleryState) {
     swipeDistance = 0;
   };
   const finishSwipe = (speed: number) => {
-    const { currentIndex, lastIndex, screenSize, setCurrentIndex } = getState();
+    const { currentIndex, maxIndex, screenSize, setCurrentIndex } = getState();
     const isSwipe = Math.abs(swipeDistance) > screenSize.width / 5 || Math.abs(speed) > 0.3;
     const newIndex = isSwipe
-      ? Math.max(0, Math.min(lastIndex, currentIndex - Math.sign(swipeDistance)))
+      ? Math.max(0, Math.min(maxIndex, currentIndex - Math.sign(swipeDistance)))
       : currentIndex;
     animateTo(rowPosition, -newIndex * screenSize.width);
     if (newIndex === currentIndex) return;

@@ -20,7 +20,7 @@ const PhotoForm = () => <PhotoGrid {...usePhotos(3)} />;
 const FeedbackForm = () => <PhotoGrid {...usePhotos(3, { formKind: 'feedback' })} />;
 const openForm = (Tester: typeof PhotoForm) => openScreens({ Tester, PreviewPicturePage: picturePage });
 
-const addPhoto = async (sourceLabel: string) => {
+const addPhotosFrom = async (sourceLabel: string) => {
   await fireEvent.press(await screen.findByLabelText('添加图片'));
   await fireEvent.press(await screen.findByText(sourceLabel));
 };
@@ -28,10 +28,10 @@ const addPhoto = async (sourceLabel: string) => {
 test('adds photos up to the limit, removes and previews them, and deletes their files when the form closes', async () => {
   await openForm(PhotoForm);
   givePhotos('one', 'two');
-  await addPhoto('相册图片');
+  await addPhotosFrom('相册图片');
   await screen.findByLabelText('图片2');
   givePhotos('three', 'four');
-  await addPhoto('拍照');
+  await addPhotosFrom('拍照');
   await screen.findByText('最多选择三张图片');
   expect(screen.queryByLabelText('添加图片')).toBeNull();
   await fireEvent.press(screen.getByLabelText('删除图片1'));
@@ -52,7 +52,7 @@ test('adds photos up to the limit, removes and previews them, and deletes their 
 test('explains how to grant camera access when it has been denied', async () => {
   await openForm(PhotoForm);
   givePhotos();
-  await addPhoto('拍照');
+  await addPhotosFrom('拍照');
   await screen.findByText(/选项中，允许VOMAR医院/);
 });
 
@@ -60,7 +60,7 @@ test('reports unreadable album photos and adds the others', async () => {
   await openForm(PhotoForm);
   const [missingPhoto = ''] = givePhotos('one', 'two');
   phoneFiles.delete(missingPhoto.replace('file://', ''));
-  await addPhoto('相册图片');
+  await addPhotosFrom('相册图片');
   await screen.findByText('有1张图片处理失败，请重试');
   expect(screen.getAllByLabelText(/^图片\d/)).toHaveLength(1);
 });
@@ -68,7 +68,7 @@ test('reports unreadable album photos and adds the others', async () => {
 test('gets feedback photos from the host on Android only', async () => {
   await openForm(FeedbackForm);
   givePhotos('own');
-  await addPhoto('从手机相册选择');
+  await addPhotosFrom('从手机相册选择');
   await screen.findByLabelText('图片1');
   expect(askedOfHost('NativeCamera')).toEqual(isIos ? [] : ['']);
 });
@@ -82,7 +82,7 @@ const RecordsForm = () => {
 test("uses the host's camera for photos of medical records", async () => {
   await openForm(RecordsForm);
   givePhotos('of the host');
-  await addPhoto('拍照');
+  await addPhotosFrom('拍照');
   await screen.findByLabelText('图片1');
   expect(askedOfHost('openCamera')).toEqual(['openCamera']);
 });
@@ -99,7 +99,7 @@ test("scales down the host's photos, and keeps the others when one is unreadable
   await sendHostPhotos(); // ignored: this form hasn't requested photos yet
   expect(screen.queryByLabelText('图片1')).toBeNull();
   givePhotos('asked for');
-  await addPhoto('拍照');
+  await addPhotosFrom('拍照');
   await screen.findByLabelText('图片1');
   await sendHostPhotos();
   await screen.findByText('有1张图片处理失败，请重试');
@@ -113,7 +113,7 @@ test("shows and logs an error when the host's `operateImgAsBase64Img` is not a b
   jest.replaceProperty(host.modules, 'TaveloApp', { ...(host.app as TaveloApp), ...asyncMethods });
   await openForm(RecordsForm);
   givePhotos('one');
-  await addPhoto('拍照');
+  await addPhotosFrom('拍照');
   await screen.findByText('图片处理失败，请重试');
   expect(logError).toHaveBeenCalledWith(expect.stringContaining('operateImgAsBase64Img'));
 });

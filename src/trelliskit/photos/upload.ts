@@ -17,11 +17,11 @@ export async function uploadPhotos<T>(
   photos: readonly string[],
   upload: UploadPhoto<T>,
 ): Promise<(T | undefined)[] | undefined> {
-  const uploadedData: (T | undefined)[] = [];
+  const responseData: (T | undefined)[] = [];
   let pendingUpload: Promise<Result<T>> | undefined;
   try {
-    while (uploadedData.length < photos.length) {
-      const index = uploadedData.length;
+    while (responseData.length < photos.length) {
+      const index = responseData.length;
       const tryUpload = async () => {
         // An upload continues even if the user stops waiting for it. If the user then retries, `??=` reuses that
         // upload, so the photo isn't sent twice.
@@ -32,11 +32,11 @@ export async function uploadPhotos<T>(
       };
       const firstResult = await tryUpload();
       const result = firstResult.ok || firstResult === SILENT_FAILURE ? firstResult : await tryUpload();
-      if (result.ok) uploadedData.push(result.data);
+      if (result.ok) responseData.push(result.data);
       else if (SESSION_ENDED_CODES.includes(result.code) || !(await confirmRetry(service, result, index)))
         return undefined;
     }
-    return uploadedData;
+    return responseData;
   } catch {
     toast('图片已失效，请重新选择');
     return undefined;
@@ -59,8 +59,12 @@ export function uploadAttachments(
   operation: Operation,
 ) {
   const { app: appCode, hospitalNo, userId } = launch;
-  return uploadPhotos(service, photos, async attach => {
-    const result = await call(operation, { appCode, attach, hospitalNo, userId }, { isUpload: true });
+  return uploadPhotos(service, photos, async content => {
+    const result = await call(
+      operation,
+      { appCode, attach: content, hospitalNo, userId },
+      { isUpload: true },
+    );
     // Treat a response without an ID as a failure, since the order would be missing the picture.
     return result.ok && !result.data ? { ok: false, code: '', message: '' } : result;
   });

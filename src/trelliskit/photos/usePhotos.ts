@@ -17,13 +17,13 @@ export function useOpenPictures(
   const navigate = useNavigate();
   return async (pictures: readonly string[], index = 0) => {
     if (deviceOS !== 'ios') return navigate(screenName, { pictures, at: index });
-    const photoUrls = await busy(() => Promise.all(pictures.map(createHostUrl)));
+    const photoUrls = await busy(() => Promise.all(pictures.map(createUrlForHost)));
     host.send('browsePhotos', { photos: photoUrls.map(attachUrl => ({ attachUrl })), currentPage: index });
   };
 }
 
 /** Converts a local photo to a data URL, since the host may be unable to read the service's files. */
-const createHostUrl = async (picture: string) =>
+const createUrlForHost = async (picture: string) =>
   /^(https?|data):/.test(picture)
     ? picture
     : `data:image/jpeg;base64,${await readPhoto(picture).catch(() => '')}`;

@@ -25,12 +25,12 @@ const clamp = (value: number, limit: number) => Math.max(-limit, Math.min(limit,
 export function clampZoom({ scale, x, y }: ZoomState, pictureSize: Size, screenSize: Size): ZoomState {
   const newScale = Math.max(1, Math.min(MAX_SCALE, scale));
   const fitScale = Math.min(screenSize.width / pictureSize.width, screenSize.height / pictureSize.height);
-  const maxOffset = (imageSide: number, screenSide: number) =>
-    Math.max(0, (imageSide * fitScale * newScale - screenSide) / 2);
+  const maxOffsetOf = (pictureSide: number, screenSide: number) =>
+    Math.max(0, (pictureSide * fitScale * newScale - screenSide) / 2);
   return {
     scale: newScale,
-    x: clamp(x, maxOffset(pictureSize.width, screenSize.width)),
-    y: clamp(y, maxOffset(pictureSize.height, screenSize.height)),
+    x: clamp(x, maxOffsetOf(pictureSize.width, screenSize.width)),
+    y: clamp(y, maxOffsetOf(pictureSize.height, screenSize.height)),
   };
 }
 
@@ -40,15 +40,15 @@ export function zoomAfterPinch(
   startPoints: readonly Point[],
   endPoints: readonly Point[],
 ): ZoomState {
-  const factor =
+  const scaleFactor =
     startPoints.length > 1 && endPoints.length > 1
       ? distanceBetween(endPoints) / (distanceBetween(startPoints) || 1)
       : 1;
-  const [start, end] = [centerOf(startPoints), centerOf(endPoints)];
+  const [startCenter, endCenter] = [centerOf(startPoints), centerOf(endPoints)];
   return {
-    scale: zoom.scale * factor,
-    x: end.x - (start.x - zoom.x) * factor,
-    y: end.y - (start.y - zoom.y) * factor,
+    scale: zoom.scale * scaleFactor,
+    x: endCenter.x - (startCenter.x - zoom.x) * scaleFactor,
+    y: endCenter.y - (startCenter.y - zoom.y) * scaleFactor,
   };
 }
 

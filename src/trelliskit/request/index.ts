@@ -29,17 +29,17 @@ const mayBeEncoded = (data: unknown): data is string =>
  * Returns the name of the host method that decodes responses of this API version. Returns `undefined` if the version's
  * responses are not encoded.
  */
-function decoderFor(version: string) {
+function decoderNameFor(version: string) {
   if (version === '1.5.0' || version === '2.5.0') return 'decodeDicFromBase64String';
   // Versions are compared as strings, so "10.0.0" counts as older than "4.0.0".
   return version.replaceAll('.', '') >= '400' ? 'AESDecrypt' : undefined;
 }
 
 function decode(data: unknown, { version, isDecoderOptional }: RequestOptions): unknown {
-  const decoder = decoderFor(version);
-  if (!decoder || !mayBeEncoded(data) || (isDecoderOptional && !host.app?.[decoder])) return data;
-  const decodedValue = host.callSync(decoder, data);
-  const isObject = deviceOS === 'ios' && decoder === 'decodeDicFromBase64String';
+  const decoderName = decoderNameFor(version);
+  if (!decoderName || !mayBeEncoded(data) || (isDecoderOptional && !host.app?.[decoderName])) return data;
+  const decodedValue = host.callSync(decoderName, data);
+  const isObject = deviceOS === 'ios' && decoderName === 'decodeDicFromBase64String';
   return JSON.parse(isObject ? JSON.stringify(decodedValue) : String(decodedValue));
 }
 
@@ -71,7 +71,7 @@ function reportEndedSession({ errCode, errMsg }: ApiResponse, target: Pick<Servi
  */
 const TECHNICAL_MESSAGE = /^[^\u4e00-\u9fa5]*$|https?:|\/[a-z]\w*\/\w|api-version|exception|\d(\.\d+){3}/i;
 
-const errorTextOf = ({ errMsg }: ApiResponse) => {
+const nonTechnicalMessageOf = ({ errMsg }: ApiResponse) => {
   const reason = textOf(errMsg);
   return TECHNICAL_MESSAGE.test(reason) ? '' : reason;
 };
@@ -247,7 +247,7 @@ async function callPlatform<T>(
     return NO_RESPONSE;
   }
   const code = textOf(envelope.errCode);
-  const message = errorTextOf(envelope);
+  const message = nonTechnicalMessageOf(envelope);
   if (code !== '0') return { ok: false, code, message, data: envelope.data };
   try {
     return { ok: true, code, message, data: parseData(envelope.data, parse) };

@@ -141,10 +141,10 @@ describe('timeouts and delays', () => {
 
   test('times out after 30 seconds, but still reports an ended session to the host if the response arrives later', async () => {
     let finishResponse = (_: unknown) => {};
-    const lateBody = new Promise(resolve => {
+    const lateBodyPromise = new Promise(resolve => {
       finishResponse = resolve;
     });
-    globalThis.fetch = jest.fn(async () => ({ json: () => lateBody })) as unknown as typeof fetch;
+    globalThis.fetch = jest.fn(async () => ({ json: () => lateBodyPromise })) as unknown as typeof fetch;
     const result = Networking.postRequest('http://platform/read', '2.0.0', {});
     await jest.advanceTimersByTimeAsync(30000);
     expect(await result).toBe('请求超时');

@@ -44,10 +44,10 @@ test('after a submission gets no response, prompts the user to check for it befo
   await openStage();
   // `openList` opens the list in which the user checks for the submission. Here, the list loads successfully.
   const openList = jest.fn(() => front().onLoadSuccess?.());
-  const countBefore = changes.count();
+  const changeCountBefore = changes.count();
   answerWith('order');
   await submit({ openList });
-  expect(changes.count()).toBe(countBefore + 1);
+  expect(changes.count()).toBe(changeCountBefore + 1);
   await press('留在本页');
   expect(openList).not.toHaveBeenCalled();
 
@@ -126,12 +126,12 @@ test('sends nothing when the user dismisses the prompt to submit again', async (
 test('the user cannot dismiss the progress indicator while a change is in flight', async () => {
   await openStage();
   answerWith('order', savedResponse);
-  const release = holdBack('order');
+  const releaseResponse = holdBack('order');
   await submit({ openList: () => {} });
   expect(useOverlayStore.getState().busyStates).toEqual([
     expect.objectContaining({ text: '正在提交', stopWaiting: undefined }),
   ]);
-  await release();
+  await releaseResponse();
 });
 
 test('warns that a change may have taken effect when it gets no response', async () => {

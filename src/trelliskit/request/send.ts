@@ -61,7 +61,7 @@ const unverifiedSubmissions = new Set<string>();
  * - 'missing': the submission was not stored.
  * - 'unknown': the `findSaved` callback failed or was not supplied.
  */
-type SearchResult<T> = { status: 'stored' | 'unknown'; result: Result<T> } | { status: 'missing' };
+type SubmissionSearchResult<T> = { status: 'stored' | 'unknown'; result: Result<T> } | { status: 'missing' };
 
 export const createSend =
   (service: Service): Send =>
@@ -86,7 +86,7 @@ export const createSend =
       openList?.();
       return SILENT_FAILURE;
     };
-    const findSubmission = async (): Promise<SearchResult<T>> => {
+    const findSubmission = async (): Promise<SubmissionSearchResult<T>> => {
       const result = findSaved ? await busy(findSaved()) : SILENT_FAILURE;
       if (!result.ok) return { status: 'unknown', result };
       if (result.data === undefined) return { status: 'missing' };

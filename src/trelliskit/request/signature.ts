@@ -23,7 +23,7 @@ function regroupBits(numbers: Iterable<number>, fromBits: number, toBits: number
 const fromBase64 = (text: string) =>
   Uint8Array.from(
     regroupBits(
-      Array.from(text.replace(/[^A-Za-z0-9+/]/g, ''), letter => BASE64_ALPHABET.indexOf(letter)),
+      Array.from(text.replace(/[^A-Za-z0-9+/]/g, ''), character => BASE64_ALPHABET.indexOf(character)),
       6,
       8,
     ),

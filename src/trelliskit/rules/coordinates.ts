@@ -13,7 +13,7 @@ const isInChina = (lat: number, lng: number) =>
   lng >= 72.004 && lng <= 137.8347 && lat >= 0.8293 && lat <= 55.8271;
 
 /** Returns the offset from GPS to GCJ-02 coordinates at a position, in degrees. */
-function gcjOffset(lat: number, lng: number): Position {
+function gcjOffsetOf(lat: number, lng: number): Position {
   if (!isInChina(lat, lng)) return { lat: 0, lng: 0 };
   const x = lng - 105;
   const y = lat - 35;
@@ -46,12 +46,12 @@ function gcjOffset(lat: number, lng: number): Position {
 
 /** Converts a GPS position to the coordinates of Chinese maps. */
 export function wgs2gcj(lat: number, lng: number): Position {
-  const offset = gcjOffset(lat, lng);
+  const offset = gcjOffsetOf(lat, lng);
   return { lat: lat + offset.lat, lng: lng + offset.lng };
 }
 
 /** Converts the coordinates of Chinese maps back to a GPS position, accurate to within a few metres. */
 export function gcj2wgs(lat: number, lng: number): Position {
-  const offset = gcjOffset(lat, lng);
+  const offset = gcjOffsetOf(lat, lng);
   return { lat: lat - offset.lat, lng: lng - offset.lng };
 }

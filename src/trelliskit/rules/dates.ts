@@ -99,7 +99,7 @@ export const withoutSeconds = (time: string) => {
 };
 
 /** Returns the current local time in the format "20261225093000". */
-export function currentTimestamp(): string {
+export function getCurrentTimestamp(): string {
   const now = new Date();
   const timeParts = [now.getHours(), now.getMinutes(), now.getSeconds()];
   return dayText(dayOf(now)).replaceAll('-', '') + timeParts.map(twoDigits).join('');

@@ -64,8 +64,8 @@ export const recordParser =
   <F extends Record<string, Parser<unknown>>>(fieldParsers: F): Parser<Parsed<F>> =>
   raw => {
     const rawFields = fieldsOf(raw);
-    const parsed = Object.entries(fieldParsers).map(([name, parse]) => [name, parse(rawFields[name])]);
-    return { ...rawFields, ...Object.fromEntries(parsed) } as Parsed<F>;
+    const parsedEntries = Object.entries(fieldParsers).map(([name, parse]) => [name, parse(rawFields[name])]);
+    return { ...rawFields, ...Object.fromEntries(parsedEntries) } as Parsed<F>;
   };
 
 /** Creates a function that parses each record of a raw list with `parse`. */

@@ -88,7 +88,7 @@ type SharedField = (typeof instructionFields)[number] | 'drugDays' | 'medication
  * Returns the value that most herbs have in the field `field`, or "" if no value has a majority. Herbs without a value
  * are not counted, because platforms may set the field on the first herb only.
  */
-export function majorityValue(herbs: readonly ParsedMedicine[], field: SharedField): string {
+export function majorityValueOf(herbs: readonly ParsedMedicine[], field: SharedField): string {
   const values = herbs.map(herb => herb[field]).filter(Boolean);
   return values.find(value => values.filter(other => other === value).length > values.length / 2) ?? '';
 }
@@ -108,7 +108,7 @@ const SINGLE_HERB_INSTRUCTION = /先煎|后下|包煎|另煎|烊化/;
  */
 function sharedInstructionIn(herbs: readonly ParsedMedicine[], field: (typeof instructionFields)[number]) {
   if (!herbs.every(herb => herb[field])) return '';
-  const instruction = majorityValue(herbs, field);
+  const instruction = majorityValueOf(herbs, field);
   return SINGLE_HERB_INSTRUCTION.test(instruction) ? '' : instruction;
 }
 
@@ -116,7 +116,7 @@ function sharedInstructionIn(herbs: readonly ParsedMedicine[], field: (typeof in
  * Returns a truthy value unless the instruction is empty or consists only of digits. A patient could mistake such a
  * number for an amount.
  */
-const isReadable = (instruction: string) => instruction && !ONLY_DIGITS.test(instruction);
+const isWordedInstruction = (instruction: string) => instruction && !ONLY_DIGITS.test(instruction);
 
 /**
  * Parses the medicines of an order or a report. Orders and reports use different field names, but the result always has
@@ -133,11 +133,13 @@ export function parseMedicines(raw: unknown, source: PrescriptionSource = 'order
   return medicines.map(medicine => ({
     ...medicine,
     /** The instructions for the whole prescription. */
-    sharedInstructions: sharedInstructions.filter(isReadable),
+    sharedInstructions: sharedInstructions.filter(isWordedInstruction),
     /** The instructions for this herb, such as "先煎" (boil first), without those for the whole prescription. */
     ownUsage: instructionFields
       .map(field => medicine[field])
-      .filter((instruction, index) => isReadable(instruction) && instruction !== sharedInstructions[index])
+      .filter(
+        (instruction, index) => isWordedInstruction(instruction) && instruction !== sharedInstructions[index],
+      )
       .join('，'),
   }));
 }
@@ -169,7 +171,7 @@ export const herbWeightText = ({ dose, quantity }: Medicine): string =>
   dose || (quantity && `数量 ${quantity}`);
 
 /** Returns a herb's weight per day, followed by the total quantity if the two differ: "15g（共105g）". */
-function weightWithTotal({ dose, quantity }: ParsedMedicine): string {
+function weightWithTotalText({ dose, quantity }: ParsedMedicine): string {
   const isSameWeight = /[\dg克]$/i.test(quantity) && Number.parseFloat(dose) === Number.parseFloat(quantity);
   return dose && quantity && quantity !== dose && !isSameWeight
     ? `${dose}（共${quantity}）`
@@ -182,7 +184,7 @@ function weightWithTotal({ dose, quantity }: ParsedMedicine): string {
  */
 export const toDisplayedHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
   ...herb,
-  quantity: weightWithTotal(herb),
+  quantity: weightWithTotalText(herb),
   dose: '',
   ownUsage,
   drugUsage: ownUsage,
@@ -230,8 +232,8 @@ export function decoctionInstructionsOf(order: DecoctionFields, herbs: readonly 
   };
   const instructions: unknown[] = [
     withLabel('共', order.medicineNum, '剂') ||
-      withLabel('共 ', majorityValue(herbs, 'medicationDays'), ' 付') ||
-      withLabel('服用', majorityValue(herbs, 'drugDays'), '天'),
+      withLabel('共 ', majorityValueOf(herbs, 'medicationDays'), ' 付') ||
+      withLabel('服用', majorityValueOf(herbs, 'drugDays'), '天'),
     // Dosage form 2 is granules, which are not boiled.
     !matchesCode(order.dosageForm, '2') && withLabel('煎', order.decoctionNum, '次'),
     withLabel('每次', order.decoctionCapacity, 'ml'),
@@ -249,7 +251,7 @@ export function decoctionInstructionsOf(order: DecoctionFields, herbs: readonly 
 }
 
 /** Returns the notice that says how long a prescription is valid. */
-export function validityNotice(days: unknown): string {
+export function validityNoticeText(days: unknown): string {
   const validDays = numberOf(days) ?? 0;
   return validDays > 1 ? `处方${validDays}日内有效` : '处方当日有效，过期作废';
 }

@@ -14,8 +14,8 @@ export function amountOf(raw: unknown): number | undefined {
 /** Rounds an amount to the cent. Half a cent is rounded away from zero. */
 function roundToCents(amount: number): number {
   // Convert to cents by adding 2 to the exponent. Multiplying by 100 is inexact: `1.005 * 100` is just under 100.5.
-  const [digits, exponent = 0] = String(Math.abs(amount)).split('e');
-  return (Math.sign(amount) * Math.round(Number(`${digits}e${Number(exponent) + 2}`))) / 100;
+  const [mantissa, exponent = 0] = String(Math.abs(amount)).split('e');
+  return (Math.sign(amount) * Math.round(Number(`${mantissa}e${Number(exponent) + 2}`))) / 100;
 }
 
 /** Formats an amount with two decimals, such as "12.50". Returns "" if the value is not an amount. */

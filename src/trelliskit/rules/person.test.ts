@@ -2,8 +2,8 @@ import {
   ageFromBirthday,
   ageText,
   isSameName,
-  nameToSend,
   personText,
+  prepareNameToSend,
   sexCodeOf,
   sexText,
   tidyName,
@@ -54,6 +54,12 @@ test('normalises the whitespace in a name, and compares names after normalising'
 test.each([
   ['\u00A0王 芳 ', '王 芳', '王芳芳'],
   ['王\u00A0芳', '王 芳', '王芳芳'],
-])('keeps the space within the name %p unless the user edits the name', (stored, unedited, edited) => {
-  expect([nameToSend(stored, stored), nameToSend(`${stored}芳`, stored)]).toEqual([unedited, edited]);
-});
+])(
+  'keeps the space within the name %p unless the user edits the name',
+  (storedName, uneditedName, editedName) => {
+    expect([
+      prepareNameToSend(storedName, storedName),
+      prepareNameToSend(`${storedName}芳`, storedName),
+    ]).toEqual([uneditedName, editedName]);
+  },
+);

@@ -64,7 +64,7 @@ export const tidyName = (name: string) =>
  * Returns the name to send to the platform. If the user hasn't edited it, so that it equals the `storedName` name, its
  * first no-break space becomes a normal space, and the whitespace around it is removed. Otherwise it is normalised.
  */
-export const nameToSend = (name: string, storedName?: string) =>
+export const prepareNameToSend = (name: string, storedName?: string) =>
   name === storedName ? name.replace('\u00a0', ' ').trim() : tidyName(name);
 
 /** Returns whether two names are equal after their whitespace is normalised. */

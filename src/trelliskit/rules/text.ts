@@ -19,7 +19,8 @@ const UNSUPPORTED_CHARACTER =
 export const hasUnsupportedCharacter = (text: string) => UNSUPPORTED_CHARACTER.test(text) || hasEmoji(text);
 
 /** Returns whether the text is a complete Chinese mobile number with a valid network prefix. */
-export const isMobile = (text: string) => /^1(3\d|4[5-9]|5[0-35-9]|6[0-8]|7[0-8]|8\d|9\d)\d{8}$/.test(text);
+export const isMobileNumber = (text: string) =>
+  /^1(3\d|4[5-9]|5[0-35-9]|6[0-8]|7[0-8]|8\d|9\d)\d{8}$/.test(text);
 
 /** Extracts a mobile number, which may be incomplete, from typed or pasted text such as "+86 139 0574 8821". */
 export const extractMobile = (text: string) =>
@@ -44,11 +45,13 @@ export const hasLetterDigitAndOther = (text: string) => hasLetterAndDigit(text) 
  */
 export function mask(text: unknown, headLength: number, starCount: number, tailLength = headLength): string {
   const fullText = textOf(text);
-  const maxShown = Math.max(0, Math.floor(fullText.length / 2) - 1);
-  const tailStart = fullText.length - Math.min(tailLength, maxShown);
+  const maxShownPerSide = Math.max(0, Math.floor(fullText.length / 2) - 1);
+  const tailStart = fullText.length - Math.min(tailLength, maxShownPerSide);
   return (
     fullText &&
-    fullText.slice(0, Math.min(headLength, maxShown)) + '*'.repeat(starCount) + fullText.slice(tailStart)
+    fullText.slice(0, Math.min(headLength, maxShownPerSide)) +
+      '*'.repeat(starCount) +
+      fullText.slice(tailStart)
   );
 }
 

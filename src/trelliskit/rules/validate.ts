@@ -1,11 +1,13 @@
-import { currentTimestamp } from './dates';
+import { getCurrentTimestamp } from './dates';
 
-const WEIGHTS = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
+const CHECK_CHARACTER_WEIGHTS = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
 const PROVINCE_CODE = /^(1[1-5]|2[1-3]|3[1-7]|4[1-6]|5[0-4]|6[1-5]|71|8[12]|91)/;
 
 /** Calculates the last character of an 18-character ID number from its first 17 digits. */
 const checkCharacterOf = (digits: string) =>
-  '10X98765432'[WEIGHTS.reduce((sum, weight, i) => sum + weight * Number(digits[i]), 0) % 11] ?? '';
+  '10X98765432'[
+    CHECK_CHARACTER_WEIGHTS.reduce((sum, weight, i) => sum + weight * Number(digits[i]), 0) % 11
+  ] ?? '';
 
 /** Returns whether the text is a valid resident ID number, in the 18-character or the older 15-digit format. */
 function validateIdCard(idNo: string): boolean {
@@ -18,7 +20,7 @@ function validateIdCard(idNo: string): boolean {
     /^\d{17}$/.test(digits) &&
     !/^(\d)\1{14}$/.test(digits.slice(0, 6) + digits.slice(8)) &&
     /^(19|20)\d\d(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])$/.test(birthDigits) &&
-    birthDigits <= currentTimestamp().slice(0, 8) &&
+    birthDigits <= getCurrentTimestamp().slice(0, 8) &&
     PROVINCE_CODE.test(digits) &&
     (isOldFormat || number === digits + checkCharacterOf(digits))
   );

@@ -1,4 +1,4 @@
-import { visitPeriodText, visitTypeLabel } from './visit';
+import { visitPeriodText, visitTypeLabelOf } from './visit';
 
 test.each([
   ['1', '2026-08-11 08:00:00', '2026-08-19 10:00:00', '2026.08.11-2026.08.19'],
@@ -16,6 +16,6 @@ test.each([
 );
 
 test('labels an unknown visit type as "other" or with the given fallback, and leaves an empty type empty', () => {
-  expect(['0', '4', '9', ''].map(type => visitTypeLabel(type))).toEqual(['门诊', '急诊', '其他', '']);
-  expect(visitTypeLabel('9', '日间手术')).toBe('日间手术');
+  expect(['0', '4', '9', ''].map(type => visitTypeLabelOf(type))).toEqual(['门诊', '急诊', '其他', '']);
+  expect(visitTypeLabelOf('9', '日间手术')).toBe('日间手术');
 });

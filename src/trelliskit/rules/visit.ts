@@ -4,14 +4,14 @@ const OUTPATIENT = '0';
 export const INPATIENT = '1';
 
 /** Visit type labels by code. Both 3 and 4 mean emergency (急诊), because nursing orders use their own code for it. */
-const typeLabels = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊', 4: '急诊' }));
+const visitTypeLabels = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊', 4: '急诊' }));
 
 /**
  * Returns the label for a visit type code. For an unknown code, returns `fallback`, which defaults to "其他" (other). If
  * the code is empty, `fallback` defaults to "".
  */
-export const visitTypeLabel = (type: string, fallback = type && '其他'): string =>
-  typeLabels.get(String(type)) ?? fallback;
+export const visitTypeLabelOf = (type: string, fallback = type && '其他'): string =>
+  visitTypeLabels.get(String(type)) ?? fallback;
 
 /** Returns a timestamp's date, formatted with dots, such as "2026.12.20". */
 export const visitDateText = (time: string) => datePart(time).replaceAll('-', '.');

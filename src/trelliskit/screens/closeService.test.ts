@@ -6,13 +6,16 @@ import { closeOrReturnToPush, closeReportViewer } from './closeService';
 test.each([
   ['popView_push', [1, '1', true, '2026-12-25']],
   ['popView', [undefined, null, '', 0, '0', false]],
-])('`closeOrReturnToPush` sends the host "%s" when `isPush` is one of %j', (popViewArgument, values) => {
-  for (const isPush of values) {
-    startService({ isPush });
-    closeOrReturnToPush(front(), 'popView');
-    expect(hostLog.at(-1)).toEqual({ op: 'popView', arg: popViewArgument });
-  }
-});
+])(
+  '`closeOrReturnToPush` sends the host "%s" when `isPush` is one of %j',
+  (popViewArgument, isPushValues) => {
+    for (const isPush of isPushValues) {
+      startService({ isPush });
+      closeOrReturnToPush(front(), 'popView');
+      expect(hostLog.at(-1)).toEqual({ op: 'popView', arg: popViewArgument });
+    }
+  },
+);
 
 test("closes the iOS host's report browser if there is one, and otherwise closes the service normally", () => {
   const operateNative = jest.fn();

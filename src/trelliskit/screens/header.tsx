@@ -24,7 +24,7 @@ export interface HeaderContent {
   /** The button on the right. If it has an icon, the text is used only as the accessibility label. */
   rightButton?: readonly [text: string, onPress: () => void, icon?: Icon];
   /** Makes the right button's text bold. Set it if the button completes the screen's task, as "确定" (OK) does. */
-  isFinalStep?: boolean;
+  isRightButtonBold?: boolean;
   onBack?(): void;
   /** Replaces the back arrow with a cancel button or a close icon, for screens where going back abandons a task. */
   backStyle?: 'cancel' | 'close';
@@ -65,7 +65,7 @@ export function useHeader({
   subtitle,
   background,
   rightButton,
-  isFinalStep,
+  isRightButtonBold,
   onBack: customBackHandler,
   backStyle,
   hidden = false,
@@ -93,7 +93,7 @@ export function useHeader({
       subtitle,
       background,
       backStyle,
-      isFinalStep,
+      isRightButtonBold,
       rightButton: buttonText === undefined ? undefined : [buttonText, pressButton, icon],
       onBack: hasBackHandler ? runBack : undefined,
     };
@@ -104,7 +104,7 @@ export function useHeader({
     subtitle,
     background,
     backStyle,
-    isFinalStep,
+    isRightButtonBold,
     buttonText,
     icon,
     hasBackHandler,
@@ -150,7 +150,7 @@ export function Header({
   title,
   subtitle,
   rightButton,
-  isFinalStep,
+  isRightButtonBold,
   onBack,
   backStyle,
   background,
@@ -204,7 +204,7 @@ export function Header({
                 <Icon size={22} color={textColorStyle?.color ?? themed.buttonText.color} />
               ) : (
                 <Text
-                  style={[themed.buttonText, isFinalStep && themed.boldText, textColorStyle]}
+                  style={[themed.buttonText, isRightButtonBold && themed.boldText, textColorStyle]}
                   numberOfLines={1}
                 >
                   {buttonText}

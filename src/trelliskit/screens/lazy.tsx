@@ -19,7 +19,7 @@ export function lazyComponent<P extends object>(
 ): LazyComponent<P> {
   let LoadedComponent: Component<P> | undefined;
   let pendingLoad: Promise<void> | undefined;
-  const loadOnce = () => {
+  const loadComponent = () => {
     pendingLoad ??= load()
       .then(component => {
         LoadedComponent = component;
@@ -35,7 +35,7 @@ export function lazyComponent<P extends object>(
     );
     useLayoutEffect(() => {
       if (LoadedComponent) return;
-      loadOnce().then(
+      loadComponent().then(
         () => setStatus('loaded'),
         () => setStatus('failed'),
       );
@@ -43,7 +43,7 @@ export function lazyComponent<P extends object>(
     if (status === 'failed') throw new Error("failed to load the screen's code"); // the error boundary offers a retry
     return LoadedComponent ? <LoadedComponent {...props} /> : <Placeholder />;
   }
-  return Object.assign(Lazy, { preload: () => loadOnce().catch(() => {}) });
+  return Object.assign(Lazy, { preload: () => loadComponent().catch(() => {}) });
 }
 
 type PropsOf<C> = C extends (props: infer P extends object) => ReactNode ? P : object;

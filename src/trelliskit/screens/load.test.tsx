@@ -174,20 +174,20 @@ test('loads pages in order and retries a failed page instead of skipping it', as
   const { load, respond } = createRequests<Page<string>>();
   const { result } = await renderHook(() => usePages(page => load(String(page)), []), inService);
   const loadMore = () => act(async () => result.current.loadMore());
-  const createPage = (...rows: string[]) => resultWith({ rows, pages: 3 });
-  await respond('1', createPage('a'));
+  const createPageResult = (...rows: string[]) => resultWith({ rows, pages: 3 });
+  await respond('1', createPageResult('a'));
   await loadMore();
   await loadMore();
   await respond('2', failure);
   expect(result.current).toMatchObject({ rows: ['a'], failure });
   await loadMore();
-  await respond('2', createPage('b'));
+  await respond('2', createPageResult('b'));
   await loadMore();
-  await respond('3', createPage('c'));
+  await respond('3', createPageResult('c'));
   expect(result.current).toMatchObject({ rows: ['a', 'b', 'c'], isComplete: true, failure: undefined });
   await act(async () => void result.current.reload());
   expect(result.current).toMatchObject({ rows: ['a', 'b', 'c'], loading: true, isNextPageRequest: false });
-  await respond('1', createPage('d'));
+  await respond('1', createPageResult('d'));
   expect(result.current).toMatchObject({ rows: ['d'], isComplete: false });
 });
 

@@ -20,7 +20,7 @@ interface SearchButtonProps {
 /** A button that looks like a search field and opens the search screen. */
 export const SearchButton = ({ placeholder, onPress, isOnCard }: SearchButtonProps) => (
   <Pressable
-    style={[styles.field, isOnCard ? styles.grey : styles.white]}
+    style={[styles.field, isOnCard ? styles.fieldOnCard : styles.fieldOnPage]}
     onPress={onPress}
     accessibilityRole="button"
   >
@@ -59,7 +59,7 @@ export function SearchField({
 }: SearchFieldProps) {
   const { toast } = useService();
   return (
-    <View style={[styles.field, isOnCard && styles.grey]}>
+    <View style={[styles.field, isOnCard && styles.fieldOnCard]}>
       <Search size={18} color={colors.hint} />
       <TextInput
         style={[styles.input, !value && placeholder.length > 10 && styles.longPlaceholder]}
@@ -113,7 +113,7 @@ export function SearchHeader({
   };
   return (
     <View style={[styles.header, { paddingTop: top }]}>
-      <View style={styles.back}>
+      <View style={styles.backButton}>
         <LeftBack onPress={() => closeScreen()} />
       </View>
       <View style={styles.fieldArea}>
@@ -150,13 +150,13 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.card,
   },
-  white: { borderColor: colors.card },
-  grey: { borderColor: colors.page, backgroundColor: colors.page },
+  fieldOnPage: { borderColor: colors.card },
+  fieldOnCard: { borderColor: colors.page, backgroundColor: colors.page },
   placeholder: { flex: 1, fontSize: 15, color: colors.hint },
   input: { flex: 1, minWidth: 0, height: 38, fontSize: 15 },
   longPlaceholder: { fontSize: 13, letterSpacing: -0.5 }, // fits a 12-character placeholder on a narrow phone
   header: { flexDirection: 'row', alignItems: 'center', backgroundColor: colors.page },
-  back: { width: 40 },
+  backButton: { width: 40 },
   fieldArea: { flex: 1 },
   submit: { height: 52, paddingHorizontal: 16, justifyContent: 'center' },
   rightSpace: { width: 16, height: 52 },

@@ -89,7 +89,7 @@ export function defineService(definition: ServiceDefinition): ServiceRoot {
     useBackKey(() => navigation.canGoBack() && navigation.goBack());
     return (
       <CloseServiceContext value={closeFromScreen}>
-        <LinkingContext value={noLinks}>
+        <LinkingContext value={emptyLinkingContext}>
           <BaseNavigationContainer
             ref={navigation}
             theme={navigationTheme}
@@ -115,7 +115,7 @@ export function defineService(definition: ServiceDefinition): ServiceRoot {
 }
 
 /** An empty linking context: no screen can be opened by URL. */
-const noLinks = {};
+const emptyLinkingContext = {};
 
 const renderHeader = (props: NativeStackHeaderProps) => <NavigatorHeader {...props} />;
 

@@ -7,7 +7,7 @@ import type { Service } from '.';
 const settingOperations = operationsOf(settingEndpoints);
 
 /**
- * Maps service names to the platform's service codes. The services listed in `numericNames` and
+ * Maps service names to the platform's service codes. The services listed in `numericServiceNames` and
  * `internetHospitalServices` below are handled separately, in `transformModuleNameToServiceCode`.
  */
 const serviceCodes: Record<string, string> = {
@@ -27,7 +27,7 @@ const serviceCodes: Record<string, string> = {
   CheckAppointment: '10036',
   ReexamAppointment: '10088',
 };
-const numericNames =
+const numericServiceNames =
   '10090 10141 10126 10074 10164 10148 10076 10129 10167 10106 10150 10070 10157 10113'.split(' ');
 const internetHospitalServices =
   'InternetHospital Prescription MedicineRecord NurseService Mine_NurseEvaluate AfterClinicalGuidelines'.split(
@@ -37,7 +37,7 @@ const internetHospitalServices =
 export const CheckServiceTool = {
   transformModuleNameToServiceCode(name: string, app: unknown): string {
     if (internetHospitalServices.includes(name)) return app === AppCode.RILOM ? '10049' : '10120';
-    if (numericNames.includes(name)) return name;
+    if (numericServiceNames.includes(name)) return name;
     return Object.hasOwn(serviceCodes, name) ? (serviceCodes[name] ?? '') : '';
   },
 

@@ -70,8 +70,8 @@ export const LONG_WAIT = 5000;
 
 /** Returns false at first, and true once `duration` milliseconds have passed. */
 export function useHasElapsed(duration: number): boolean {
-  const [hasElapsed, setElapsed] = useState(false);
-  useTimer(() => setElapsed(true), duration);
+  const [hasElapsed, setHasElapsed] = useState(false);
+  useTimer(() => setHasElapsed(true), duration);
   return hasElapsed;
 }
 
@@ -109,13 +109,13 @@ export interface FormOwner {
 /** Lets a form keep separate input for each person. `ownerId` is the ID of the selected person. */
 export function useFormOwner(ownerId: string | undefined): FormOwner {
   // Text typed before anyone is selected must not be lost when the user selects a person. The form therefore uses the
-  // key '' until the user makes an edit with a person selected. That person (`firstOwner`) keeps the key ''. From then
-  // on, each additional person uses their ID as the key.
-  const firstOwner = useRef<string>(undefined);
+  // key '' until the user makes an edit with a person selected. That person (`firstOwnerId`) keeps the key ''. From
+  // then on, each additional person uses their ID as the key.
+  const firstOwnerId = useRef<string>(undefined);
   const getCurrentKey = () =>
-    !firstOwner.current || ownerId === firstOwner.current ? '' : (ownerId ?? 'nobody');
+    !firstOwnerId.current || ownerId === firstOwnerId.current ? '' : (ownerId ?? 'nobody');
   const getKeyForEdit = () => {
-    firstOwner.current ??= ownerId;
+    firstOwnerId.current ??= ownerId;
     return getCurrentKey();
   };
   return { key: getCurrentKey(), getKeyForEdit };

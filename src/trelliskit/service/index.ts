@@ -93,7 +93,7 @@ export const wasOpenedByPush = ({ launch }: Service): boolean =>
  * Returns a value that the host passed at launch, such as an order ID. Looks for `field` among the top-level launch
  * parameters first, then inside the three nested objects below.
  */
-export const launchValue = ({ launch }: Service, field: string): string =>
+export const launchValueOf = ({ launch }: Service, field: string): string =>
   [launch, launch.targetPageParams, launch.lookReportAndVisitParmas, launch.pushInfo]
     .map(record => textOf(fieldsOf(parseJson(record))[field]))
     .find(Boolean) ?? '';

@@ -8,21 +8,21 @@ const aMoment = () => new Promise(resolve => setTimeout(resolve, 5));
 
 test("deletes orphaned photos at app start, and all of an account's files when another account starts", async () => {
   const [pendingPhoto = '', orphanedPhoto = ''] = [await savePhoto('b25l'), await savePhoto('dHdv')];
-  const getPhotoNames = () => [...phoneFiles.keys()].map(photoNameOf);
+  const getFileNames = () => [...phoneFiles.keys()].map(photoNameOf);
   await JsonStorage.save(pendingPhotosKey('first'), { 'own-1': [{ photo: photoNameOf(pendingPhoto) }] });
   await saveFile('reports/1.pdf', 'JVBERi0=');
   await aMoment();
   await prepareAccount('first');
-  expect(getPhotoNames()).toEqual([photoNameOf(pendingPhoto), '1.pdf']);
-  expect(getPhotoNames()).not.toContain(photoNameOf(orphanedPhoto));
+  expect(getFileNames()).toEqual([photoNameOf(pendingPhoto), '1.pdf']);
+  expect(getFileNames()).not.toContain(photoNameOf(orphanedPhoto));
 
   const formPhoto = await savePhoto('dGhyZWU=');
   await aMoment();
   // Simulate the same account opening a second service. The photo that was just added must not be deleted.
   await prepareAccount('first');
-  expect(getPhotoNames()).toContain(photoNameOf(formPhoto));
+  expect(getFileNames()).toContain(photoNameOf(formPhoto));
 
   await prepareAccount('second');
-  expect(getPhotoNames()).toEqual([]);
+  expect(getFileNames()).toEqual([]);
   expect(await JsonStorage.get(pendingPhotosKey('first'))).toBeNull();
 });

@@ -3,11 +3,11 @@ import { useState } from 'react';
 import { memoWithLatestCallbacks } from './memoWithLatestCallbacks';
 import { Text, TextInput } from './text';
 
-const renders: string[] = [];
-const presses: string[] = [];
+const renderedTexts: string[] = [];
+const submittedNames: string[] = [];
 
 const Row = memoWithLatestCallbacks(({ text, onPress }: { text: string; onPress(): void }) => {
-  renders.push(text);
+  renderedTexts.push(text);
   return <Text onPress={onPress}>{text}</Text>;
 });
 
@@ -16,7 +16,7 @@ function Form() {
   return (
     <>
       <TextInput accessibilityLabel="姓名" onChangeText={setName} />
-      <Row text="提交" onPress={() => presses.push(name)} />
+      <Row text="提交" onPress={() => submittedNames.push(name)} />
       <Row text={`${name.length}字`} onPress={() => {}} />
     </>
   );
@@ -25,7 +25,7 @@ function Form() {
 test('re-renders a row only when its text changes, and calls the latest callback on a press', async () => {
   await render(<Form />);
   await fireEvent.changeText(screen.getByLabelText('姓名'), '林知夏');
-  expect(renders).toEqual(['提交', '0字', '3字']);
+  expect(renderedTexts).toEqual(['提交', '0字', '3字']);
   await fireEvent.press(screen.getByText('提交'));
-  expect(presses).toEqual(['林知夏']);
+  expect(submittedNames).toEqual(['林知夏']);
 });

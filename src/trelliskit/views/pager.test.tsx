@@ -19,16 +19,17 @@ function Members() {
 test('renders a page when a swipe first reveals it, and exposes only the current page to screen readers', async () => {
   await render(<Members />);
   const { width } = Dimensions.get('window');
-  const swipe = async (x: number) => {
+  const swipe = async (pagePosition: number) => {
     const [scrollView] = nativeViews('RCTScrollView');
-    if (scrollView) await fireEvent.scroll(scrollView, { nativeEvent: { contentOffset: { x: x * width } } });
+    if (scrollView)
+      await fireEvent.scroll(scrollView, { nativeEvent: { contentOffset: { x: pagePosition * width } } });
   };
-  const getVisiblePages = () => screen.getAllByText(/林/).map(({ props }) => props.children);
+  const getVisibleTexts = () => screen.getAllByText(/林/).map(({ props }) => props.children);
   expect(screen.queryByText('林知夏', { includeHiddenElements: true })).toBeNull();
   await swipe(0.3);
   expect(screen.queryByText('林知夏', { includeHiddenElements: true })).toBeTruthy();
-  expect(getVisiblePages()).toEqual(['林国栋']);
+  expect(getVisibleTexts()).toEqual(['林国栋']);
   await swipe(1);
-  expect(getVisiblePages()).toEqual(['林知夏']);
+  expect(getVisibleTexts()).toEqual(['林知夏']);
   expect(screen.queryByText('林小满', { includeHiddenElements: true })).toBeNull();
 });

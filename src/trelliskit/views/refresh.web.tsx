@@ -45,7 +45,7 @@ export function RefreshControl({ refreshing, onRefresh }: RefreshControlProps) {
     listen('mousemove', ({ buttons, pageY }) => buttons && movePull(pageY));
     listen('mouseup', endPull);
     // Releasing the mouse after a pull must not count as a click.
-    listen('click', click => distance > 4 && click.stopPropagation(), true);
+    listen('click', clickEvent => distance > 4 && clickEvent.stopPropagation(), true);
     return () => controller.abort();
   }, []);
 

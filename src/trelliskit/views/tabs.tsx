@@ -169,12 +169,12 @@ function TabRow({
   const themed = useTabStyles();
   const scrollView = useRef<ScrollViewInstance>(null);
   const layouts = useRef<{ x: number; width: number }[]>([]);
-  const rowWidth = useRef(0);
+  const visibleWidth = useRef(0);
   const scrollToSelected = (animated: boolean) => {
     const layout = layouts.current[selectedIndex];
-    if (layout && rowWidth.current)
+    if (layout && visibleWidth.current)
       scrollView.current?.scrollTo({
-        x: Math.max(0, layout.x + (layout.width - rowWidth.current) / 2),
+        x: Math.max(0, layout.x + (layout.width - visibleWidth.current) / 2),
         animated,
       });
   };
@@ -217,7 +217,7 @@ function TabRow({
       style={[themed.scrollView, rowStyle]}
       contentContainerStyle={themed.scrollContent}
       onLayout={({ nativeEvent }) => {
-        rowWidth.current = nativeEvent.layout.width;
+        visibleWidth.current = nativeEvent.layout.width;
         scrollToSelected(false);
       }}
       onContentSizeChange={() => scrollToSelected(false)}

@@ -99,10 +99,10 @@ const strongestChannelOf = (color: string) => {
 const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette => {
   // `tint` is the secondary colour if that colour is a very light version of the main colour. Otherwise, `tint` is the
   // main colour mixed with white.
-  const isTint =
+  const isSecondaryColorTint =
     contrastRatioOf(secondaryColor) < 1.2 &&
     strongestChannelOf(secondaryColor) === strongestChannelOf(mainColor);
-  const tint = isTint ? secondaryColor : mixColors(mainColor, WHITE, 0.92);
+  const tint = isSecondaryColorTint ? secondaryColor : mixColors(mainColor, WHITE, 0.92);
   const paleTint = mixColors(mainColor, WHITE, 0.9);
   const darken = darkenerFor(mainColor);
   const primary = [tint, colors.page, paleTint].reduce(

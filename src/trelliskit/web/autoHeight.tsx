@@ -29,7 +29,7 @@ div *{margin:0!important;font-size:1em!important;line-height:1.6!important}`;
  * Wraps `html` in an HTML page that reports its own height. The page's Content Security Policy allows only the script
  * that has the random nonce, so scripts in `html` cannot run.
  */
-function createAutoHeightPage(html: string, maxLines?: number): string {
+function createAutoHeightHtmlPage(html: string, maxLines?: number): string {
   const nonce = Math.random().toString(36).slice(2);
   return createHtmlPage(
     html,
@@ -53,7 +53,7 @@ interface AutoHeightHtmlViewProps extends Pick<ViewProps, 'style'> {
 export function AutoHeightHtmlView({ htmlString = '', maxLines, onRender, style }: AutoHeightHtmlViewProps) {
   const [height, setHeight] = useState(100);
   const [isZoomed, setZoomed] = useState(false);
-  const html = useMemo(() => createAutoHeightPage(htmlString, maxLines), [htmlString, maxLines]);
+  const html = useMemo(() => createAutoHeightHtmlPage(htmlString, maxLines), [htmlString, maxLines]);
   const onMessage = (message: unknown) => {
     const { type, height: pageHeight, zoom } = fieldsOf(message);
     if (type !== 'setHeight') return;

@@ -3,13 +3,13 @@ import { StyleSheet, View, type ViewProps } from 'react-native';
 import { parseJson } from '../rules/json';
 import { ErrorView, LoadingCanBack } from '../screens/states';
 import { colors } from '../views/theme';
-import type { PageSource } from './pageProps';
+import type { SharedWebPageProps } from './pageProps';
 import { NO_NAVIGATION_POLICY, withoutRefresh } from './policy';
 import { WebPage } from './webPage';
 
-export type { PageHandle } from './pageProps';
+export type { WebPageHandle } from './pageProps';
 
-interface HtmlViewProps extends PageSource, Pick<ViewProps, 'style'> {
+interface HtmlViewProps extends SharedWebPageProps, Pick<ViewProps, 'style'> {
   /**
    * Receives the page's messages, parsed if they are JSON. If `url` is set, only messages from that site are received.
    */

@@ -1,6 +1,6 @@
 import type { Ref } from 'react';
 
-export interface PageHandle {
+export interface WebPageHandle {
   /**
    * Sends a message to the page as a `message` event with JSON text. If the page was opened by `url` and has since
    * navigated to another site, the message is not delivered.
@@ -8,7 +8,7 @@ export interface PageHandle {
   send(message: unknown): void;
 }
 
-export interface PageSource {
+export interface SharedWebPageProps {
   /** The HTML of a complete page. Navigation from this page to other pages is blocked. */
   html?: string;
   /** The URL of the page, as an alternative to `html`. */
@@ -23,11 +23,11 @@ export interface PageSource {
   disableScroll?: boolean;
   /** The page's accessibility label. */
   label?: string;
-  ref?: Ref<PageHandle>;
+  ref?: Ref<WebPageHandle>;
 }
 
 /** The props of `WebPage`, shared by its native implementation and its `.web` variant. */
-export interface WebPageProps extends PageSource {
+export interface WebPageProps extends SharedWebPageProps {
   onMessage?(text: string): void;
   /** Called when the most recent `html` is on screen. Its images may still be loading. */
   onRender(): void;

@@ -35,5 +35,5 @@ export const acceptedOriginsOf = (url?: string): string[] => {
 };
 
 /** Returns whether the URL `senderUrl` has one of the origins accepted for `url` (see `acceptedOriginsOf` above). */
-export const isFrom = (senderUrl: string, url?: string): boolean =>
+export const isFromAcceptedOrigin = (senderUrl: string, url?: string): boolean =>
   acceptedOriginsOf(url).includes(originOf(senderUrl));

@@ -7,7 +7,7 @@ import { detectStrayTap } from '../device/doubleTap';
 import { deviceOS } from '../device/platform';
 import { hasOverlay } from '../overlay';
 import { Text } from '../views/text';
-import { HtmlView, type PageHandle } from './htmlView';
+import { HtmlView, type WebPageHandle } from './htmlView';
 import { showNotice } from './notice';
 import { hostNameOf } from './policy';
 
@@ -92,26 +92,26 @@ test('lets a page open another app only after the user confirms, and configures 
   // host hasn't declared.
   jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false);
   await render(<HtmlView url="https://anybody.example" javaScriptEnabled />, inService);
-  const openOtherApp = (url = 'pay://now') =>
+  const requestOtherApp = (url = 'pay://now') =>
     act(async () => getWebViewProps().onShouldStartLoadWithRequest({ url }));
-  await openOtherApp('blob:https://anybody.example/1');
+  await requestOtherApp('blob:https://anybody.example/1');
   expect(screen.queryByText('允许')).toBeNull();
-  await openOtherApp();
-  await openOtherApp();
+  await requestOtherApp();
+  await requestOtherApp();
   await press('取消');
   expect(openURL).not.toHaveBeenCalled();
-  await openOtherApp(); // Just after a refusal, the page must not be able to ask again.
+  await requestOtherApp(); // Just after a refusal, the page must not be able to ask again.
   expect(screen.queryByText('允许')).toBeNull();
   const laterTime = Date.now() + 6000;
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(laterTime);
-  await openOtherApp();
+  const dateNowSpy = jest.spyOn(Date, 'now').mockReturnValue(laterTime);
+  await requestOtherApp();
   await press('允许');
   expect(openURL.mock.calls).toEqual([['pay://now']]);
   openURL.mockRejectedValue(new Error('no such app'));
-  await openOtherApp();
+  await requestOtherApp();
   await press('允许');
   await screen.findByText('没有可以打开该链接的应用');
-  clock.mockRestore();
+  dateNowSpy.mockRestore();
   const permissionProps = { geolocationEnabled: false, mediaCapturePermissionGrantType: 'deny' };
   // Multiple windows must be disabled. Otherwise Android would pass the URL of a new window to another app.
   expect(getWebViewProps()).toMatchObject({ ...permissionProps, setSupportMultipleWindows: false });
@@ -144,7 +144,7 @@ test.each([
 
 test('exchanges messages only with the origin of the page that the screen opened', async () => {
   const onMessage = jest.fn();
-  const page = createRef<PageHandle>();
+  const page = createRef<WebPageHandle>();
   await render(
     <HtmlView url="http://Platform.example:80/ask?to=1" javaScriptEnabled onMessage={onMessage} ref={page} />,
     inService,
@@ -169,8 +169,13 @@ test('exchanges messages only with the origin of the page that the screen opened
       targets[target].addEventListener('message', event =>
         received.push(JSON.parse((event as MessageEvent).data)),
       );
-    const run = new Function('location', 'document', 'window', mockInjectJavaScript.mock.calls[0][0]);
-    run({ origin }, targets.document, targets.window);
+    const runInjectedScript = new Function(
+      'location',
+      'document',
+      'window',
+      mockInjectJavaScript.mock.calls[0][0],
+    );
+    runInjectedScript({ origin }, targets.document, targets.window);
     return received;
   };
   expect(deliverTo('https://platform.example', 'window')).toEqual([message]);

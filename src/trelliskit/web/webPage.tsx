@@ -5,7 +5,7 @@ import { deviceOS } from '../device/platform';
 import { useService } from '../service';
 import { useSubmit } from '../service/hooks';
 import type { WebPageProps } from './pageProps';
-import { acceptedOriginsOf, isFrom } from './policy';
+import { acceptedOriginsOf, isFromAcceptedOrigin } from './policy';
 
 const RENDERED_PREFIX = 'drawn ';
 
@@ -13,7 +13,7 @@ const RENDERED_PREFIX = 'drawn ';
  * A script that tells `WebPage` when a page from the `html` prop has rendered, without waiting for images. The message
  * includes the page's serial number, so that `WebPage` can ignore messages from earlier pages.
  */
-const renderedScript = `(() => {
+const notifyRenderedScript = `(() => {
   const tell = () => requestAnimationFrame(() =>
     setTimeout(() => ReactNativeWebView.postMessage('${RENDERED_PREFIX}' + document.firstChild.nodeValue)));
   if (document.readyState === 'loading') addEventListener('DOMContentLoaded', tell);
@@ -24,7 +24,8 @@ const renderedScript = `(() => {
  * A script that forwards a page's `window.postMessage` calls to the `onMessage` prop. The platform's web pages may send
  * their messages that way. The script is injected only into pages loaded by URL.
  */
-const messageScript = 'window.postMessage = text => ReactNativeWebView.postMessage(String(text));true';
+const forwardMessagesScript =
+  'window.postMessage = text => ReactNativeWebView.postMessage(String(text));true';
 
 /**
  * Returns a script that delivers a message to the page. On Android, the platform's web pages expect such messages at
@@ -65,7 +66,7 @@ export function WebPage({
   const webView = useRef<WebView>(null);
   /**
    * The serial number of the current `html` page, written into an HTML comment at the start of the page. The injected
-   * script `renderedScript` sends the number back to identify which page has rendered.
+   * script `notifyRenderedScript` sends the number back to identify which page has rendered.
    */
   const pageNumber = useRef(0);
   const isHtml = html !== undefined;
@@ -77,7 +78,7 @@ export function WebPage({
   const currentUrl = useRef('');
   useImperativeHandle(ref, () => ({
     send(message) {
-      if (!isFrom(currentUrl.current, requestedUrl)) return;
+      if (!isFromAcceptedOrigin(currentUrl.current, requestedUrl)) return;
       // The injected script checks the origin again, because the web view may navigate to a different site before the
       // script runs. The check uses only `location.origin` and `===`, because a web page can't override them.
       const originCondition =
@@ -104,20 +105,20 @@ export function WebPage({
    * Returns true if a URL must not load in the web view because it belongs to an external site. This applies on Android
    * with scripts enabled, where an external site could use the app's camera permission.
    */
-  const isExternal = (url: string) =>
+  const isBlockedSite = (url: string) =>
     deviceOS === 'android' &&
     javaScriptEnabled &&
     !!firstUrl.current &&
     !isBlank({ url }) &&
-    !isFrom(url, requestedUrl) &&
-    !isFrom(url, firstUrl.current);
+    !isFromAcceptedOrigin(url, requestedUrl) &&
+    !isFromAcceptedOrigin(url, firstUrl.current);
   const handleLoadRequest = ({ url }: { url: string }) => {
-    const isAllowed = isWebUrl(url) && !isExternal(url);
+    const isAllowed = isWebUrl(url) && !isBlockedSite(url);
     if (!isAllowed && !isEmbeddedUrl(url)) openApp(url);
     return isAllowed;
   };
   const handleMessage = (text: string, senderUrl: string) => {
-    if (!isFrom(senderUrl, requestedUrl)) return;
+    if (!isFromAcceptedOrigin(senderUrl, requestedUrl)) return;
     if (!text.startsWith(RENDERED_PREFIX)) onMessage?.(text);
     else if (text === RENDERED_PREFIX + pageNumber.current) callbacks.onRender();
   };
@@ -139,10 +140,10 @@ export function WebPage({
       // Android navigates anyway if `onShouldStartLoadWithRequest` answers too slowly. `onLoadStart` detects that the
       // web view has left the `html` page, so that the page can be reloaded.
       onLoadStart={({ nativeEvent }) => {
-        if (isHtml && !isFrom(nativeEvent.url)) callbacks.onReloadNeeded();
+        if (isHtml && !isFromAcceptedOrigin(nativeEvent.url)) callbacks.onReloadNeeded();
       }}
-      injectedJavaScriptBeforeContentLoaded={isHtml ? renderedScript : undefined}
-      injectedJavaScript={isHtml ? renderedScript : onMessage && messageScript}
+      injectedJavaScriptBeforeContentLoaded={isHtml ? notifyRenderedScript : undefined}
+      injectedJavaScript={isHtml ? notifyRenderedScript : onMessage && forwardMessagesScript}
       onMessage={
         isHtml || onMessage
           ? ({ nativeEvent }) => handleMessage(nativeEvent.data, nativeEvent.url)

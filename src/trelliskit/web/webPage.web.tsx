@@ -1,7 +1,7 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
 import type { WebPageProps } from './pageProps';
-import { acceptedOriginsOf, isFrom } from './policy';
+import { acceptedOriginsOf, isFromAcceptedOrigin } from './policy';
 import { phoneZoomOf } from './viewport';
 
 /**
@@ -42,7 +42,8 @@ export function WebPage({
   useEffect(() => {
     if (!onMessage || !globalThis.addEventListener) return;
     const handleMessage = ({ source, origin, data }: MessageEvent) => {
-      if (source && source === frame.current?.contentWindow && isFrom(origin, url)) onMessage(String(data));
+      if (source && source === frame.current?.contentWindow && isFromAcceptedOrigin(origin, url))
+        onMessage(String(data));
     };
     globalThis.addEventListener('message', handleMessage);
     return () => globalThis.removeEventListener('message', handleMessage);

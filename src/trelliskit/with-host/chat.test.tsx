@@ -36,15 +36,15 @@ test.each([
   ],
 ])(
   'passes the order to the host in the format for iOS or Android (%#)',
-  (openChat, operation, openPage, chat, activityType) => {
+  (openChat, androidCallName, openPage, expectedChat, activityType) => {
     openChat();
     const { op, arg } = hostLog.at(-1) ?? {};
     if (deviceOS === 'ios') {
       expect(op).toBe('OpenRongCloudVC');
-      expect(arg).toEqual({ message: 'demo', openPage, chatModel: expect.objectContaining(chat) });
+      expect(arg).toEqual({ message: 'demo', openPage, chatModel: expect.objectContaining(expectedChat) });
     } else {
-      expect(op).toBe(operation);
-      expect(JSON.parse(String(arg))).toMatchObject({ ...chat, activityType });
+      expect(op).toBe(androidCallName);
+      expect(JSON.parse(String(arg))).toMatchObject({ ...expectedChat, activityType });
     }
   },
 );

@@ -27,7 +27,7 @@ export const chatFromOrder = <O extends ListedOrder>(order: O) => ({
   isPayStatus: '0',
 });
 
-interface NewOrder {
+interface BookingDetails {
   payAmount?: unknown;
   headIcon?: unknown;
 }
@@ -36,7 +36,7 @@ interface NewOrder {
  * Builds the chat room's data for a newly paid order from its booking details (`booking`). `dUserId` is the
  * doctor's user ID.
  */
-export const chatFromNewOrder = <O extends NewOrder>(booking: O, orderId: string, dUserId: string) => ({
+export const chatFromNewOrder = <O extends BookingDetails>(booking: O, orderId: string, dUserId: string) => ({
   ...booking,
   price: booking.payAmount,
   status: '20',

@@ -47,10 +47,10 @@ test.each([
   ['renew', RENEW, '2', ['getauthorizetoken', 'authorizenotify', 'delaudit'], '2'],
 ] as const)(
   'calls the expected platform operations for: %s',
-  async (_, purpose, outcome, operations, auditState) => {
+  async (_, purpose, outcome, expectedOperations, expectedAuditState) => {
     const check = await checkFace(purpose, outcome);
-    expect(check.operations).toEqual(operations);
-    expect(check.result?.auditState).toBe(auditState);
+    expect(check.operations).toEqual(expectedOperations);
+    expect(check.result?.auditState).toBe(expectedAuditState);
   },
 );
 

@@ -20,8 +20,8 @@ async function createSignedConfig(
   { call, toast }: Service,
   { pid, idType, idNo, phoneNumber, userName }: LivePerson,
 ) {
-  const person = { idType, idNo, loginId: pid, userId: pid, phoneNumber, userName };
-  const config: Config = { hospitalCode: HOSPITAL_CODE, ...person, timestamp: String(Date.now()) };
+  const personFields = { idType, idNo, loginId: pid, userId: pid, phoneNumber, userName };
+  const config: Config = { hospitalCode: HOSPITAL_CODE, ...personFields, timestamp: String(Date.now()) };
   const result = await call(GetSign, { jsonString: JSON.stringify(config) }, { parse: fieldsOf });
   if (result.ok) return { ...config, ...result.data };
   toast('网络错误，请稍后重试');

@@ -13,7 +13,7 @@ import type { Service } from '../service';
 const isIos = deviceOS === 'ios';
 
 /** The timeout, in milliseconds, for location and place requests to the phone or the host. */
-const TIMEOUT = 15000;
+const LOCATION_TIMEOUT_MS = 15000;
 
 const createPositionFailure = (code = ''): Result<never> => ({
   ok: false,
@@ -42,7 +42,7 @@ export const getPhonePosition = (): Promise<Result<Coordinates>> =>
       },
       ({ code, PERMISSION_DENIED }) =>
         resolve(createPositionFailure(code === PERMISSION_DENIED ? 'denied' : '')),
-      { timeout: TIMEOUT },
+      { timeout: LOCATION_TIMEOUT_MS },
     );
   });
 
@@ -109,7 +109,7 @@ function requestFromHost<Q extends HostRequest>(
           resolve(payload);
         };
         const unsubscribe = host.on(event, payload => finish(payload));
-        const timer = setTimeout(finish, TIMEOUT);
+        const timer = setTimeout(finish, LOCATION_TIMEOUT_MS);
         send();
       }),
   );

@@ -23,18 +23,18 @@ interface InvitationsProps {
 export function Invitations({ visit, rawVisit, onComplete }: InvitationsProps) {
   const { service, host } = useService();
   const navigation = useNavigation();
-  const [canRate, setCanRate] = useState(visit.isEvaluate === '1');
+  const [showsRatingInvitation, setShowsRatingInvitation] = useState(visit.isEvaluate === '1');
   const [needsFollowUp, setNeedsFollowUp] = useState(visit.followUpStatus === '2');
   useHostEvent('reportVoteSuccess', () => {
     // Hide the invitation to rate the visit only if this screen is focused. The same event also fires when the user
     // rates a report on another screen.
-    if (navigation.isFocused()) setCanRate(false);
+    if (navigation.isFocused()) setShowsRatingInvitation(false);
     onComplete();
   });
-  const rateVisit = () => host.send('Evaluate', { RnPage: 'visiteRecord', parmas: rawVisit });
+  const openRatingPage = () => host.send('Evaluate', { RnPage: 'visiteRecord', parmas: rawVisit });
   const declineRating = () => {
     host.send('Evaluate', { RnPage: 'notEvaluate', parmas: rawVisit });
-    setCanRate(false);
+    setShowsRatingInvitation(false);
     markViewChanged();
   };
   const openFollowUpForm = () => host.send('FollowUp', { RnPage: 'visiteRecord', parmas: rawVisit });
@@ -46,23 +46,23 @@ export function Invitations({ visit, rawVisit, onComplete }: InvitationsProps) {
       }}
     />
   );
-  if (!canRate && !needsFollowUp) return followUpListener;
+  if (!showsRatingInvitation && !needsFollowUp) return followUpListener;
   return (
     <View style={styles.panel}>
       {followUpListener}
-      {canRate && (
+      {showsRatingInvitation && (
         <View style={styles.row}>
-          <Text style={styles.text} onPress={rateVisit}>
+          <Text style={styles.text} onPress={openRatingPage}>
             请您对本次就医进行评价
           </Text>
           <Pressable style={styles.decline} hitSlop={6} onPress={declineRating} accessibilityRole="button">
             <Text style={styles.declineText}>不评价</Text>
           </Pressable>
-          <Button text="立即评价" kind="outlined" onPress={rateVisit} />
+          <Button text="立即评价" kind="outlined" onPress={openRatingPage} />
         </View>
       )}
       {needsFollowUp && (
-        <View style={[styles.row, canRate && styles.withDivider]}>
+        <View style={[styles.row, showsRatingInvitation && styles.withDivider]}>
           <Text style={styles.text} onPress={openFollowUpForm}>
             请您针对本次住院情况填写医德医风随访表
           </Text>

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { reportOperations } from '../../reports';
 import { type Fields, recordParser, textOf } from '../../trelliskit/rules/json';
-import { visitDateText, visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
+import { visitDateText, visitPeriodText, visitTypeLabelOf } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageParser, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
@@ -45,10 +45,10 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
     // The "all" tab and the tabs of unrecognised kinds all lack a type, so they are selected together.
     setSelectedTabs(reportTypes.flatMap((type, tab) => (type === newType ? [tab] : [])));
   };
-  const visitFields = { hospitalNo, patientId, visitId, reportType, pageSize: '20' };
+  const documentQuery = { hospitalNo, patientId, visitId, reportType, pageSize: '20' };
   const documents = usePages(
     pageNum => {
-      const fields = { ...visitFields, pageNum, visitTypes: visitType ? [visitType] : [] };
+      const fields = { ...documentQuery, pageNum, visitTypes: visitType ? [visitType] : [] };
       return call(reportOperations.Getqueryvisitdocindexpage, fields, { parse: pageParser(parseDocument) });
     },
     [reportType],
@@ -56,7 +56,7 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
   );
   const { rows: records, total } = documents;
   const openReport = (index: number) =>
-    navigate('Scanreport', { records, index, total, query: { ...visitFields, pageNum: '1' } });
+    navigate('Scanreport', { records, index, total, query: { ...documentQuery, pageNum: '1' } });
 
   return (
     <PageList
@@ -88,7 +88,7 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
 
 const factsOf = (visit: VisitSummary) =>
   [
-    ['就诊类型', visitTypeLabel(visit.visitType)],
+    ['就诊类型', visitTypeLabelOf(visit.visitType)],
     ['就诊日期', visitPeriodText(visit)],
     ['就诊医院', visit.hospitalName],
     ['就诊医生', [visit.doctorName || '暂无医生', visit.visitDept].filter(Boolean).join('/')],

@@ -2,7 +2,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { StyleSheet, View } from 'react-native';
 import { memberOperations } from '../../patients';
 import { type Fields, fieldsOf, numberOf } from '../../trelliskit/rules/json';
-import { visitPeriodText, visitTypeLabel } from '../../trelliskit/rules/visit';
+import { visitPeriodText, visitTypeLabelOf } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageParser, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
@@ -13,7 +13,7 @@ import { Card, Tag, tagColors } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { documentKindsOf, parseVisit, visitTypeColor } from '../visit';
+import { documentKindsOf, parseVisit, visitTypeColorOf } from '../visit';
 
 /** The kind of document whose button has no label and shows only the number of documents. */
 const UNLABELLED_KIND = 'tags';
@@ -41,7 +41,7 @@ function VisitRow({ rawVisit }: { rawVisit: Fields }) {
   const { visitType, diagnosis, doctorName, visitDept, hospitalName, hospitalNo, patientId, visitId } = visit;
   const openReports = (reportType: string, count: string) =>
     navigate('Scanreport', { query: { hospitalNo, patientId, visitId, reportType }, total: numberOf(count) });
-  const visitTypeName = visitTypeLabel(visitType);
+  const visitTypeName = visitTypeLabelOf(visitType);
   const doctorText = doctorName ? `${doctorName}医生` : '暂无医生';
   const documentKinds = documentKindsOf(visit);
   return (
@@ -53,7 +53,7 @@ function VisitRow({ rawVisit }: { rawVisit: Fields }) {
       >
         <View style={styles.row}>
           <Text style={styles.date}>{visitPeriodText(visit)}</Text>
-          {!!visitTypeName && <Tag text={visitTypeName} color={visitTypeColor(visitTypeName)} />}
+          {!!visitTypeName && <Tag text={visitTypeName} color={visitTypeColorOf(visitTypeName)} />}
         </View>
         {!!diagnosis && <Text style={styles.diagnosis}>{diagnosis}</Text>}
         <Text style={styles.doctor}>

@@ -43,10 +43,10 @@ test('shows no rating invitation for a visit opened from a doctor', async () => 
 
 test('requests the data of the row tapped last when two doctors or two visits are tapped in succession', async () => {
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: createMemberList('林知夏') });
-  const [firstDoctor, secondDoctor] = await screen.findAllByText(/^\d+次$/);
-  await fireEvent.press(firstDoctor as never);
+  const [firstDoctorRow, secondDoctorRow] = await screen.findAllByText(/^\d+次$/);
+  await fireEvent.press(firstDoctorRow as never);
   await waitFor(() => expect(getLastRequest()).toMatchObject({ doctorId: 'D0' }));
-  await fireEvent.press(secondDoctor as never);
+  await fireEvent.press(secondDoctorRow as never);
   await waitFor(() => expect(getLastRequest()).toMatchObject({ doctorId: 'D1' }));
   const stayRow = await screen.findByText('2026.12.04-2026.12.11');
   await fireEvent.press(screen.getByText('2026.12.20'));

@@ -47,7 +47,7 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
     if (await checkFirstVisitService(service, hospitalNo))
       navigate(screen, { originalPage: '3', hospitalNo, patient });
   });
-  const changeHospital = () => navigate('SeleHos', { hospitalNo: hospital?.hospitalNo });
+  const openHospitalPicker = () => navigate('SeleHos', { hospitalNo: hospital?.hospitalNo });
 
   return (
     <Loaded
@@ -58,11 +58,11 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
         reload: hospitalStore.actionsFor(service).reload,
       }}
     >
-      {({ length }) => (
+      {({ length: hospitalCount }) => (
         <HospitalCardOptions
           hospital={hospital}
           onSelect={selectCardOption}
-          onChangeHospital={length > 1 ? changeHospital : undefined}
+          onChangeHospital={hospitalCount > 1 ? openHospitalPicker : undefined}
         />
       )}
     </Loaded>
@@ -84,7 +84,7 @@ function HospitalCardOptions({ hospital, onSelect, onChangeHospital }: HospitalC
         <Card style={styles.hospital} onPress={onChangeHospital}>
           <Text style={styles.label}>医院</Text>
           <Text style={styles.name}>{hospital.hospitalName}</Text>
-          {onChangeHospital && <Text style={styles.changeText}>更换</Text>}
+          {onChangeHospital && <Text style={styles.changeLabel}>更换</Text>}
           {onChangeHospital && <ChevronRight size={18} color={colors.arrow} />}
         </Card>
       )}
@@ -146,7 +146,7 @@ const styles = StyleSheet.create({
   hospital: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 12 },
   label: { width: 48, color: colors.secondaryText },
   name: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '500' },
-  changeText: { color: colors.tertiaryText },
+  changeLabel: { color: colors.tertiaryText },
   caption: { marginTop: 4, paddingHorizontal: 4, fontSize: 14, lineHeight: 20, color: colors.tertiaryText },
   card: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
   icon: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },

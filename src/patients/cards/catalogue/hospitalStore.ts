@@ -2,7 +2,7 @@ import type { Failure } from '../../../trelliskit/request';
 import { defineModel } from '../../../trelliskit/service/model';
 import { type HospitalInfo, loadHospitals } from '../cardHospitals';
 
-interface State {
+interface HospitalListState {
   /** The edition's hospitals with their card types; `undefined` until the first successful load. */
   hospitals?: readonly HospitalInfo[];
   failure?: Failure;
@@ -13,7 +13,7 @@ interface State {
  * Holds the edition's hospitals for the hospital card catalogue. During a reload, the previous list is kept until the
  * new list arrives.
  */
-export const hospitalStore = defineModel({ loading: true } as State, (set, _, service) => {
+export const hospitalStore = defineModel({ loading: true } as HospitalListState, (set, _, service) => {
   let latestRequestNumber = 0;
   return {
     async reload() {

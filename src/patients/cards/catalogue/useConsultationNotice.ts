@@ -17,14 +17,16 @@ export function useConsultationNotice(hospitalNo?: string) {
     if (!requiresConsultationNotice(service)) return;
     if (!hospitalNo || !isFocused || acceptedHospitalNo.current === hospitalNo) return;
     let isCancelled = false;
-    const isObsolete = () => isCancelled;
-    askForConsent(service, '000001_1', { hospitalNo, isCancelled: isObsolete, reportsToHost: true }).then(
-      agreed => {
-        // Close the service unless the user agrees. If the notice fails to load, giving up counts as declining.
-        if (agreed) acceptedHospitalNo.current = hospitalNo;
-        else if (!isCancelled) closeOrReturnToPush(service);
-      },
-    );
+    const isNoticeCancelled = () => isCancelled;
+    askForConsent(service, '000001_1', {
+      hospitalNo,
+      isCancelled: isNoticeCancelled,
+      reportsToHost: true,
+    }).then(agreed => {
+      // Close the service unless the user agrees. If the notice fails to load, giving up counts as declining.
+      if (agreed) acceptedHospitalNo.current = hospitalNo;
+      else if (!isCancelled) closeOrReturnToPush(service);
+    });
     return () => {
       isCancelled = true;
     };

@@ -55,7 +55,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: apply each scan result only once
   useEffect(() => {
-    if (scanned) changeValues({ cardNo: scanned.text, isScanned: true });
+    if (scanned) changeValues({ cardNo: scanned.text, isCardNoScanned: true });
   }, [scanned]);
 
   const verification = verificationFor(service, cardOption);
@@ -69,10 +69,11 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
       finishCardBinding(patient.pid, isOrdinaryCard(cardOption) ? 'opener' : 'firstScreen');
   });
 
-  const canEdit = editableFieldsFor(service, cardOption, patient, values);
+  const editableFields = editableFieldsFor(service, cardOption, patient, values);
   // Whether the user can change the type of ID document. Choosing a document with a read-only number makes
-  // `canEdit.idNo` false, which would stop the user from switching back. `useState` therefore keeps the initial value.
-  const [canChooseIdType] = useState(canEdit.idNo);
+  // `editableFields.idNo` false, which would stop the user from switching back. `useState` therefore keeps the initial
+  // value.
+  const [canChooseIdType] = useState(editableFields.idNo);
   const { usesDocumentNumber } = cardNumberRuleFor(service, cardOption);
   const hasIdTypeRow = canChooseIdTypeForCard(service, cardOption) && !usesDocumentNumber;
   return (
@@ -83,7 +84,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
         <FormRow
           label="真实姓名"
           value={values.name}
-          onChange={canEdit.name ? name => changeValues({ name }) : undefined}
+          onChange={editableFields.name ? name => changeValues({ name }) : undefined}
           placeholder="请填写真实姓名"
           error={errors.get('name')}
         />
@@ -97,7 +98,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
         <FormRow
           label={hasIdTypeRow ? '证件号码' : `${values.idTypeName.replace('居民身份证', '身份证')}号`}
           value={values.idNo}
-          onChange={canEdit.idNo ? idNo => changeValues({ idNo: withoutSpaces(idNo) }) : undefined}
+          onChange={editableFields.idNo ? idNo => changeValues({ idNo: withoutSpaces(idNo) }) : undefined}
           placeholder={`请填写真实的${values.idTypeName}`}
           autoCapitalize="characters"
           error={errors.get('idNo')}
@@ -106,7 +107,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
           <CardNumberRow
             cardOption={cardOption}
             cardNo={values.cardNo}
-            onChange={canEdit.cardNo ? cardNo => changeValues({ cardNo }) : undefined}
+            onChange={editableFields.cardNo ? cardNo => changeValues({ cardNo }) : undefined}
             error={errors.get('cardNo')}
           />
         )}

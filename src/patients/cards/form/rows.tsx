@@ -11,7 +11,7 @@ import { useService } from '../../../trelliskit/service';
 import { Pressable } from '../../../trelliskit/views/pressable';
 import { usePalette } from '../../../trelliskit/views/theme';
 import { useIdTypePicker } from '../../members/idTypes';
-import { documentsOf, type MemberInfo } from '../../members/member';
+import { idDocumentsOf, type MemberInfo } from '../../members/member';
 import { cardOperations } from '../../operations';
 import { type CardOption, HEALTH_CODE_TYPE, INSURANCE_CARD_TYPE } from '../cardHospitals';
 import { type CardValues, documentValuesOf } from './values';
@@ -28,7 +28,7 @@ export function IdTypeRow({ patient, values, onChange }: IdTypeRowProps) {
   const selectIdType = async () => {
     const selectedIdType = await pickIdType(values.idType);
     if (!selectedIdType) return;
-    const savedDocument = documentsOf(patient).find(({ idType }) => idType === selectedIdType.idType);
+    const savedDocument = idDocumentsOf(patient).find(({ idType }) => idType === selectedIdType.idType);
     onChange?.(documentValuesOf(savedDocument ?? selectedIdType));
   };
   return <FormRow label="证件类型" value={values.idTypeName} onPress={onChange && selectIdType} />;

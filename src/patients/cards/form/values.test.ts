@@ -111,7 +111,11 @@ test('makes the fields that the hospital has confirmed read-only', () => {
 
   const healthCodeOption = cardOptionOf('7');
   expect(editableFieldsIn('MUROS', patient, healthCodeOption)).toEqual(allFields);
-  const scannedValues = { ...initialValuesFor('MUROS', healthCodeOption), cardNo: 'a1', isScanned: true };
+  const scannedValues = {
+    ...initialValuesFor('MUROS', healthCodeOption),
+    cardNo: 'a1',
+    isCardNoScanned: true,
+  };
   expect(editableFieldsFor(front(), healthCodeOption, patient, scannedValues)).toEqual({
     name: false,
     idNo: false,

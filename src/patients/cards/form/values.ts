@@ -1,8 +1,8 @@
-import { nameToSend, tidyName } from '../../../trelliskit/rules/person';
+import { prepareNameToSend, tidyName } from '../../../trelliskit/rules/person';
 import { ValidateTools } from '../../../trelliskit/rules/validate';
 import type { Service } from '../../../trelliskit/service';
 import { RESIDENT_ID_TYPE } from '../../members/idNumber';
-import { documentsOf, type IdDocument, type MemberInfo } from '../../members/member';
+import { type IdDocument, idDocumentsOf, type MemberInfo } from '../../members/member';
 import { canChooseIdTypeForCard, cardNumberRuleFor, isOrdinaryCard } from '../../rules';
 import type { BindCardRequest } from '../BindCardService';
 import { type CardOption, HEALTH_CODE_TYPE, ID_CARD_TYPE } from '../cardHospitals';
@@ -17,7 +17,7 @@ export interface CardValues {
   isIdNoLocked: boolean;
   cardNo: string;
   /** True if the card number was scanned from a QR code. */
-  isScanned: boolean;
+  isCardNoScanned: boolean;
   smsCode: string;
 }
 
@@ -30,10 +30,10 @@ export const documentValuesOf = ({ idNo, idType, idTypeName, status }: IdDocumen
 });
 
 export function initialCardValuesOf(cardOption: CardOption, member: MemberInfo, cardNo = ''): CardValues {
-  const [document] = isOrdinaryCard(cardOption) ? documentsOf(member) : [];
-  const residentId = { idNo: member.patientSn, idType: RESIDENT_ID_TYPE, idTypeName: '身份证' };
-  const documentFields = documentValuesOf(document ?? residentId);
-  return { name: member.name ?? '', ...documentFields, cardNo, isScanned: false, smsCode: '' };
+  const [document] = isOrdinaryCard(cardOption) ? idDocumentsOf(member) : [];
+  const residentIdDocument = { idNo: member.patientSn, idType: RESIDENT_ID_TYPE, idTypeName: '身份证' };
+  const documentFields = documentValuesOf(document ?? residentIdDocument);
+  return { name: member.name ?? '', ...documentFields, cardNo, isCardNoScanned: false, smsCode: '' };
 }
 
 const DEFAULT_NAME = '默认成员';
@@ -46,7 +46,7 @@ export function editableFieldsFor(
   service: Service,
   cardOption: CardOption,
   member: MemberInfo,
-  { isIdNoLocked, isScanned }: CardValues,
+  { isIdNoLocked, isCardNoScanned }: CardValues,
 ) {
   const initialValues = initialCardValuesOf(cardOption, member);
   const isMemberEditable = !member.editFlag || member.editFlag === '0';
@@ -54,7 +54,7 @@ export function editableFieldsFor(
   if (canChooseIdTypeForCard(service, cardOption))
     return { name: isMemberEditable && !isIdNoLocked, idNo: !isIdNoLocked, cardNo: true };
   const isHealthCode = cardOption.cardType === HEALTH_CODE_TYPE;
-  const isIdentityEditable = isMemberEditable || !initialValues.idNo || (isHealthCode && !isScanned);
+  const isIdentityEditable = isMemberEditable || !initialValues.idNo || (isHealthCode && !isCardNoScanned);
   return { name: isIdentityEditable, idNo: isIdentityEditable, cardNo: isIdentityEditable || !isHealthCode };
 }
 
@@ -111,7 +111,7 @@ export function bindCardRequestOf(
     cardNo: cardNumberRuleFor(service, cardOption).usesDocumentNumber ? idNo : cardNo,
     cardType,
     idNo,
-    patientName: nameToSend(values.name, member.name),
+    patientName: prepareNameToSend(values.name, member.name),
     pid: member.pid,
     recordId: '',
     idType: idTypeToSend(service, cardOption, member, values),

@@ -16,7 +16,7 @@ import { type BindCardRequest, bindCard } from '../BindCardService';
 import { useFinishCardBinding, useOpenMemberDetail } from '../finishCardBinding';
 import { CannotBindView } from './CannotBindView';
 
-const NO_MOBILE_NUMBER_ERROR_CODE = '3104';
+const NOT_A_MOBILE_NUMBER_ERROR_CODE = '3104';
 const DETAILS_MISMATCH_ERROR_CODE = '69';
 
 /** Requests the phone number that the hospital has on file for the patient. */
@@ -48,7 +48,7 @@ const NO_PHONE_MESSAGE =
  */
 function blockingReasonOf({ code, data }: Failure): string | undefined {
   if (code === DETAILS_MISMATCH_ERROR_CODE) return '您填写的资料无法验证通过，请核实后重试。';
-  if (code !== NO_MOBILE_NUMBER_ERROR_CODE) return undefined;
+  if (code !== NOT_A_MOBILE_NUMBER_ERROR_CODE) return undefined;
   const maskedPhone = parsePhoneNumber(data).replace(/^(..).{0,3}/, '$1***');
   return `绑卡需要验证手机号码，检测到您在医院预留的${maskedPhone}号码非手机号码，请到医院建卡窗口修改后再试。`;
 }

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { FormGroup, FormPage, SelectableRow } from '../../../trelliskit/form';
 import type { Result } from '../../../trelliskit/request';
 import { fieldsOf, listParser, recordParser, textOf, textsOf } from '../../../trelliskit/rules/json';
-import { isMobile } from '../../../trelliskit/rules/text';
+import { isMobileNumber } from '../../../trelliskit/rules/text';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trelliskit/screens/navigation';
@@ -72,7 +72,7 @@ function MobilePicker({ params, mobiles }: { params: BindCardParams; mobiles: re
 
   const submit = useSubmit(async () => {
     if (!selectedMobile) return toast('请选择手机号');
-    if (!isMobile(selectedMobile)) return toast('预留手机号格式不正确，请到医院窗口进行变更');
+    if (!isMobileNumber(selectedMobile)) return toast('预留手机号格式不正确，请到医院窗口进行变更');
     const isConfirmed = await show<boolean>(
       close => <PhoneNumCheckAlert mobile={selectedMobile} onClose={close} />,
       {

@@ -6,7 +6,13 @@ import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
 import { memberTerm } from '../../rules';
 
-function BindCardPrompt({ memberName, onAnswer }: { memberName: string; onAnswer(bindNow: boolean): void }) {
+function BindCardPrompt({
+  memberName,
+  onAnswer,
+}: {
+  memberName: string;
+  onAnswer(isAccepted: boolean): void;
+}) {
   const service = useService();
   const { primary, tint } = usePalette();
   return (

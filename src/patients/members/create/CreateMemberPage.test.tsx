@@ -17,8 +17,8 @@ test('shows validation errors before sending, and keeps the form when the reques
   const originalFetch = globalThis.fetch;
   const countAddRequests = () =>
     askedOfHost('signParams').filter(fields => Object(fields).self === '0').length;
-  let connection = Promise.resolve();
-  globalThis.fetch = (...request) => connection.then(() => originalFetch(...request));
+  let connectionPromise = Promise.resolve();
+  globalThis.fetch = (...request) => connectionPromise.then(() => originalFetch(...request));
   await openService('Mine_ManageMember', { app: 'MUROS', isCreateNewMember: '1', judgeIsHaveSelf: '1' });
   await fireEvent.changeText(await screen.findByLabelText('姓名'), ' 𠮷田 ');
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140028');
@@ -31,26 +31,26 @@ test('shows validation errors before sending, and keeps the form when the reques
   // The account holder is already a member, so the relationship doesn't default to "self".
   expect(screen.getByText('请选择关系')).toBeTruthy();
   await fireEvent.press(screen.getByText('家人'));
-  connection = Promise.reject(new TypeError('Network request failed'));
+  connectionPromise = Promise.reject(new TypeError('Network request failed'));
   await fireEvent.press(screen.getByText('保存'));
   await press('去查看');
   await screen.findByText('网络异常，请稍候重试');
   expect(screen.getByLabelText('证件号码').props.value).toBe('110101199203140029');
 
-  let releaseResponse = () => {};
-  connection = new Promise(resolve => {
-    releaseResponse = resolve;
+  let releaseRequest = () => {};
+  connectionPromise = new Promise(resolve => {
+    releaseRequest = resolve;
   });
   globalThis.fetch = async (url, request) => {
     if (String(url).endsWith('querypatientlist')) throw new TypeError('Network request failed');
-    await connection;
+    await connectionPromise;
     return originalFetch(url, request);
   };
   const saveButton = screen.getByText('保存');
   await fireEvent.press(saveButton);
   await fireEvent.press(saveButton);
   await press('仍然提交');
-  releaseResponse();
+  releaseRequest();
   await screen.findByText('现在为该成员(𠮷田)绑定医疗卡吗?');
   // The double tap must send only one request. The count is 2 because it includes the earlier request that failed.
   expect(countAddRequests()).toBe(2);
@@ -156,11 +156,11 @@ test("confirms the new member if the previous screen can't show the member", asy
 test.each([
   ['HealthRecord', '记血压'],
   ['SelfCreateMedRecord', '新病历'],
-])('%s lets a new account add its first member', async (moduleName, nextText) => {
+])('%s lets a new account add its first member', async (moduleName, nextScreenText) => {
   answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
   await openService(moduleName, { app: 'VOMAR' });
   await press('创建新成员');
   answerAsAlways();
   await submitForm('本人');
-  await screen.findByText(nextText);
+  await screen.findByText(nextScreenText);
 });

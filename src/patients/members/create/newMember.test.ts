@@ -3,17 +3,17 @@ import { startService } from '../../../shell/startService';
 import { AppCode, type Edition } from '../../../trelliskit/service/editions';
 import { hasUnsupportedNameCharacter } from '../member';
 import {
-  emptyDraft,
-  isNewMember,
+  buildNewMemberRequest,
+  initialMemberDraft,
+  isMemberFromDraft,
   type MemberDraft,
   newMemberOf,
-  requestFieldsForNewMember,
   sexAndBirthdayOf,
 } from './newMember';
 
 const RESIDENT_ID_NO = '110101199203140029';
 const draftOf = (changes: Partial<MemberDraft>): MemberDraft => ({
-  ...emptyDraft,
+  ...initialMemberDraft,
   name: ' 林\u00A0知夏 ',
   relationship: '本人',
   ...changes,
@@ -56,9 +56,9 @@ test('includes only the filled-in fields in the request', () => {
     relationship: '本人',
     self: '1',
   };
-  expect(requestFieldsForNewMember(front(), draftOf({}))).toEqual(requiredFields);
+  expect(buildNewMemberRequest(front(), draftOf({}))).toEqual(requiredFields);
   expect(
-    requestFieldsForNewMember(front(), draftOf({ idNo: 'ab12', idType: '5', relationship: '家人' })),
+    buildNewMemberRequest(front(), draftOf({ idNo: 'ab12', idType: '5', relationship: '家人' })),
   ).toEqual({
     ...requiredFields,
     relationship: '家人',
@@ -91,7 +91,7 @@ test.each([
   ['different birthday', { pid: 'new', birthday: '1958-07-11' }, { birthday: '2020-02-02' }, false],
 ])('checks whether a listed member is the one just created: %s', (_, listedFields, draftFields, isNew) => {
   const draft = draftOf({ idType: '5', ...draftFields });
-  expect(isNewMember(draft, { name: '林 知夏', ...listedFields }, [{ pid: 'old', name: '林 知夏' }])).toBe(
-    isNew,
-  );
+  expect(
+    isMemberFromDraft(draft, { name: '林 知夏', ...listedFields }, [{ pid: 'old', name: '林 知夏' }]),
+  ).toBe(isNew);
 });

@@ -4,8 +4,8 @@ import { isSameName, tidyName } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import { canPickSexAndBirthday } from '../../rules';
 import type { HealthInfo } from '../form/fields';
-import { RESIDENT_ID_TYPE, sexAndBirthdayFromIdNo } from '../idNumber';
-import { ACCOUNT_HOLDER, documentsOf, idTypeNameOf, isHolder, type MemberInfo } from '../member';
+import { RESIDENT_ID_TYPE, sexAndBirthdayOfDocument } from '../idNumber';
+import { ACCOUNT_HOLDER, idDocumentsOf, idTypeNameOf, isAccountHolder, type MemberInfo } from '../member';
 
 /** The field values of the new member form. */
 export interface MemberDraft {
@@ -20,7 +20,7 @@ export interface MemberDraft {
   health: HealthInfo;
 }
 
-export const emptyDraft: MemberDraft = {
+export const initialMemberDraft: MemberDraft = {
   name: '',
   idType: RESIDENT_ID_TYPE,
   idTypeName: idTypeNameOf(RESIDENT_ID_TYPE),
@@ -34,7 +34,7 @@ export const emptyDraft: MemberDraft = {
  * doesn't include the account holder. Otherwise the default is "", so that the user has to choose.
  */
 export const defaultRelationshipFor = (members?: readonly MemberInfo[]) =>
-  members && !members.some(isHolder) ? ACCOUNT_HOLDER : '';
+  members && !members.some(isAccountHolder) ? ACCOUNT_HOLDER : '';
 
 /**
  * Returns the new member's sex and birthday. Each value comes from the first available source:
@@ -44,11 +44,11 @@ export const defaultRelationshipFor = (members?: readonly MemberInfo[]) =>
  */
 export function sexAndBirthdayOf(service: Service, draft: MemberDraft) {
   const { idType, idNo, sex, birthday } = draft;
-  const fromIdNo = sexAndBirthdayFromIdNo(idType, idNo);
+  const valuesFromIdNo = sexAndBirthdayOfDocument(idType, idNo);
   const pickedValues = canPickSexAndBirthday(service, draft) ? { sex, birthday } : {};
   return {
-    sex: pickedValues.sex ?? fromIdNo?.sex ?? '',
-    birthday: pickedValues.birthday ?? fromIdNo?.birthday ?? '',
+    sex: pickedValues.sex ?? valuesFromIdNo?.sex ?? '',
+    birthday: pickedValues.birthday ?? valuesFromIdNo?.birthday ?? '',
   };
 }
 
@@ -57,10 +57,10 @@ export const selfFlagOf = ({ relationship }: Pick<MemberDraft, 'relationship'>) 
   relationship === ACCOUNT_HOLDER ? '1' : '0';
 
 /** Converts the ID number to upper case for sending to the platform. */
-const idNoToSend = ({ idNo }: MemberDraft) => idNo.toUpperCase();
+const upperCaseIdNoOf = ({ idNo }: MemberDraft) => idNo.toUpperCase();
 
 /** Returns the fields of the request that creates the member. */
-export function requestFieldsForNewMember({ service, launch }: Service, draft: MemberDraft) {
+export function buildNewMemberRequest({ service, launch }: Service, draft: MemberDraft) {
   const { app, userId, plat } = launch;
   const { relationship, idType, idNo, health } = draft;
   const { sex, birthday } = sexAndBirthdayOf(service, draft);
@@ -72,7 +72,7 @@ export function requestFieldsForNewMember({ service, launch }: Service, draft: M
     relationship,
     self: selfFlagOf(draft),
   };
-  if (idNo) Object.assign(fields, { idNo: idNoToSend(draft), idType });
+  if (idNo) Object.assign(fields, { idNo: upperCaseIdNoOf(draft), idType });
   if (sex && birthday) Object.assign(fields, { sex, birthday });
   return { ...fields, ...health };
 }
@@ -108,13 +108,14 @@ function isSameIdNo(listedIdNo: string, idNo: string) {
  * - If the draft has an ID number, the ID numbers match.
  * - If the draft has no ID number and the member has a birthday, the birthdays match.
  */
-export function isNewMember(
+export function isMemberFromDraft(
   draft: MemberDraft,
   member: MemberInfo,
   previousMembers: readonly MemberInfo[] = [],
 ) {
   if (previousMembers.some(({ pid }) => pid === member.pid)) return false;
   if (!isSameName(member.name, draft.name)) return false;
-  if (draft.idNo) return documentsOf(member).some(({ idNo = '' }) => isSameIdNo(idNo, idNoToSend(draft)));
+  if (draft.idNo)
+    return idDocumentsOf(member).some(({ idNo = '' }) => isSameIdNo(idNo, upperCaseIdNoOf(draft)));
   return !member.birthday || datePart(member.birthday) === draft.birthday;
 }

@@ -17,10 +17,10 @@ import { ACCOUNT_HOLDER, hasUnsupportedNameCharacter, type MemberInfo } from '..
 import { memberListStore, reconcileIfOutcomeUnknown } from '../memberListStore';
 import { showBindCardPrompt } from './BindCardPrompt';
 import {
-  isNewMember,
+  buildNewMemberRequest,
+  isMemberFromDraft,
   type MemberDraft,
   newMemberOf,
-  requestFieldsForNewMember,
   selfFlagOf,
   sexAndBirthdayOf,
 } from './newMember';
@@ -73,7 +73,7 @@ export function useCreateMember(draft: MemberDraft, params: RouteParams) {
     if (failure) return failure;
     const newMember = memberListActions
       .getMembers()
-      ?.find(member => isNewMember(draft, member, previousMembers.current?.memberList));
+      ?.find(member => isMemberFromDraft(draft, member, previousMembers.current?.memberList));
     return success(newMember && { pid: newMember.pid });
   };
 
@@ -95,7 +95,7 @@ export function useCreateMember(draft: MemberDraft, params: RouteParams) {
       notifyHostOfHolder?.();
     };
     previousMembers.current ??= { memberList };
-    const fields = requestFieldsForNewMember(service, draft);
+    const fields = buildNewMemberRequest(service, draft);
     const request = send(memberOperations.AddPatient, isOpenedByHost ? { ...fields, headIcon: '' } : fields, {
       parse: parseCreatedMember,
       findSaved,

@@ -1,18 +1,18 @@
 import { useState } from 'react';
 import { isSameValue } from '../../../trelliskit/rules/json';
 import { useService } from '../../../trelliskit/service';
-import { sexAndBirthdayFromIdNo, tidyIdNo } from '../idNumber';
+import { sexAndBirthdayOfDocument, tidyIdNo } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
 import { ACCOUNT_HOLDER } from '../member';
 import { memberListStore } from '../memberListStore';
-import { defaultRelationshipFor, emptyDraft, type MemberDraft } from './newMember';
+import { defaultRelationshipFor, initialMemberDraft, type MemberDraft } from './newMember';
 
 /** Returns the input of the new member form, and the functions that change it. */
 export function useNewMemberDraft(isOpenedByHost: boolean) {
   const { toast } = useService();
   const pickIdType = useIdTypePicker();
   const { memberList } = memberListStore.use();
-  const [input, setInput] = useState(emptyDraft);
+  const [input, setInput] = useState(initialMemberDraft);
   const defaultRelationship = isOpenedByHost ? ACCOUNT_HOLDER : defaultRelationshipFor(memberList);
   const draft = { ...input, relationship: input.relationship || defaultRelationship };
   const { idType, idNo } = draft;
@@ -21,7 +21,7 @@ export function useNewMemberDraft(isOpenedByHost: boolean) {
   const changeDocument = (changes: Partial<MemberDraft>) => {
     const document = { idType, idNo, ...changes };
     document.idNo = tidyIdNo(document.idNo, document.idType);
-    const hasSexAndBirthday = !!sexAndBirthdayFromIdNo(document.idType, document.idNo);
+    const hasSexAndBirthday = !!sexAndBirthdayOfDocument(document.idType, document.idNo);
     // The values that the ID number encodes replace those that the user selected.
     changeDraft(hasSexAndBirthday ? { ...document, sex: undefined, birthday: undefined } : document);
   };
@@ -30,14 +30,14 @@ export function useNewMemberDraft(isOpenedByHost: boolean) {
     if (selectedIdType) changeDocument(selectedIdType);
   };
   const selectSexOrBirthday = (field: 'sex' | 'birthday', value: string) => {
-    const fromIdNo = sexAndBirthdayFromIdNo(idType, idNo);
-    if (fromIdNo && fromIdNo[field] !== value) toast('与证件信息不符');
+    const sexAndBirthday = sexAndBirthdayOfDocument(idType, idNo);
+    if (sexAndBirthday && sexAndBirthday[field] !== value) toast('与证件信息不符');
     changeDraft({ [field]: value });
   };
 
   return {
     draft,
-    hasInput: !isSameValue(input, emptyDraft),
+    hasInput: !isSameValue(input, initialMemberDraft),
     changeDraft,
     changeIdNo: (text: string) => changeDocument({ idNo: text }),
     selectIdType,

@@ -10,7 +10,7 @@ import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../../trelliskit/views/theme';
 import { canBeVerified, showsWholeCardNumbers } from '../../rules';
-import { documentsOf, isVerified, type MemberInfo } from '../member';
+import { idDocumentsOf, isVerified, type MemberInfo } from '../member';
 import type { BoundCard } from './detailRecord';
 
 /**
@@ -53,7 +53,7 @@ export function IdentityPanel({ member, cardCount, children }: IdentityPanelProp
           {!!sex && <Text style={themed.tag}>{sex}</Text>}
         </View>
         {!!member.patientSn &&
-          documentsOf(member).map(({ idType, idTypeName, idNo }) => (
+          idDocumentsOf(member).map(({ idType, idTypeName, idNo }) => (
             <View key={`${idType}${idNo}`} style={themed.document}>
               <Text style={themed.documentText}>{idTypeName?.trim()}</Text>
               <Text style={themed.documentText}>{maskIdNumber(idNo)}</Text>

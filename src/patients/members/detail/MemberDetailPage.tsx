@@ -19,20 +19,20 @@ import {
   supportsDefaultPatient,
 } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
-import { createDeletionNotifier } from '../hostNotifications';
+import { createDeletionHandler } from '../hostNotifications';
 import type { MemberInfo } from '../member';
 import { memberListStore, reconcileIfOutcomeUnknown, useMemberList } from '../memberListStore';
 import { BoundCardRow, EditButton, IdentityPanel, VerifyBanner } from './DetailViews';
 import {
   type BoundCard,
-  type DetailRecord,
-  loadDetail,
+  loadMemberDetail,
+  type MemberDetail,
   memberListFieldsOf,
   withoutDeletedCards,
 } from './detailRecord';
 
 const confirmDeletion = async ({ showDialog }: Service, text: string) =>
-  (await showDialog({ text, buttons: ['取消', '确定'], buttonForOutsidePress: 0 })) === 1;
+  (await showDialog({ text, buttons: ['取消', '确定'], outsidePressButtonIndex: 0 })) === 1;
 
 export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const { service, launch, send, showError, host, toast } = useService();
@@ -48,7 +48,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const term = memberTerm(service);
   const deletionDetails = sendsDeletionDetails(service) ? { pid } : {};
 
-  const detail = useLoad(async () => failWithoutData(await loadDetail(service, pid)), [pid]);
+  const detail = useLoad(async () => failWithoutData(await loadMemberDetail(service, pid)), [pid]);
   const { data: loadedDetail } = detail;
   useEffect(() => {
     if (loadedDetail)
@@ -68,7 +68,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     const text = `删除${term}后，将无法查看该${term}的病历信息，删除后将无法恢复，确定要删除吗？`;
     if (!(await confirmDeletion(service, text))) return;
     const fields = { userId: launch.userId, pids: [pid], ...deletionDetails };
-    const onSuccess = createDeletionNotifier(service, member);
+    const onSuccess = createDeletionHandler(service, member);
     const result = await reconcileIfOutcomeUnknown(
       service,
       send(memberOperations.DeletePatient, fields, { onSuccess }),
@@ -102,9 +102,9 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     setDeletedCardIds(previous => [...previous, id]);
   });
 
-  const renderPage = (loadedRecord?: DetailRecord) => {
-    const cards = loadedRecord && withoutDeletedCards(loadedRecord, deletedCardIds).listCardVos;
-    const openEditForm = () => navigate('EditPersonDataPage', { item: member, detail: loadedRecord });
+  const renderPage = (memberDetail?: MemberDetail) => {
+    const cards = memberDetail && withoutDeletedCards(memberDetail, deletedCardIds).listCardVos;
+    const openEditForm = () => navigate('EditPersonDataPage', { item: member, detail: memberDetail });
     return (
       <ScrollPage>
         {!!cards?.length && <VerifyBanner member={member} onVerify={() => checkFace(member)} />}

@@ -11,13 +11,13 @@ import { useEditForm } from './useEditForm';
 import { useUpdateMember } from './useUpdateMember';
 
 export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>) {
-  const { item, changed } = route.params;
+  const { item, changed: onChanged } = route.params;
   const form = useEditForm(route.params);
   const { values, formOptions, visibleDocuments, changeValues } = form;
   const { name, sex, birthday, relationship, documents, health } = values;
   const canEditSexAndBirthday = canEnterSexAndBirthday(values);
   useHeader({ title: '个人信息', leaveWarning: form.isChanged && UNSAVED_WARNING });
-  const { errors, updateMember } = useUpdateMember(form, item, changed);
+  const { errors, updateMember } = useUpdateMember(form, item, onChanged);
 
   const renderDocumentRows = ({ idNo, idTypeName = '' }: IdDocument, index: number) => {
     if (form.isDocumentReadOnly(index))

@@ -25,7 +25,7 @@ const child: MemberInfo = {
   ],
 };
 const startServiceIn = (edition: Edition) => startService({ app: AppCode[edition], userId: '7', plat: 'AD' });
-const documentsInRequests = (
+const getDocumentsInRequests = (
   edition: Edition,
   changeValues: (values: ReturnType<typeof initialValuesOf>) => typeof values,
 ) => {
@@ -39,17 +39,17 @@ test.each<[string, Edition, unknown]>([
   ['the last document if the edition sends any type', 'VOMAR', [['4', '1100']]],
   ['no document if the edition sends only resident IDs', 'MUROS', [[]]],
 ])('the request for an unchanged member contains %s', (_, edition, expected) => {
-  expect(documentsInRequests(edition, initialValues => initialValues)).toEqual(expected);
+  expect(getDocumentsInRequests(edition, initialValues => initialValues)).toEqual(expected);
 });
 
 test.each<Edition>(['VOMAR', 'MUROS'])('sends each changed document in its own request (%s)', edition => {
   expect(
-    documentsInRequests(edition, initialValues => withChangedDocument(initialValues, 0, { idNo: 'r12 ' })),
+    getDocumentsInRequests(edition, initialValues => withChangedDocument(initialValues, 0, { idNo: 'r12 ' })),
   ).toEqual([['12', 'R12']]);
   expect(
-    documentsInRequests(edition, initialValues => withChangedDocument(initialValues, 0, { idType: '2' })),
+    getDocumentsInRequests(edition, initialValues => withChangedDocument(initialValues, 0, { idType: '2' })),
   ).toEqual([['2', 'R11']]);
-  const bothDocuments = documentsInRequests(edition, initialValues =>
+  const bothDocuments = getDocumentsInRequests(edition, initialValues =>
     withChangedDocument(withChangedDocument(initialValues, 0, { idNo: 'R12' }), 1, { idNo: '1101' }),
   );
   expect(bothDocuments).toEqual([
@@ -122,10 +122,10 @@ test('omits the health fields and the derived birthday when editing for a consul
   startServiceIn('VOMAR');
   const member = { ...child, authenticatedIdNos: [{ idType: '1', idNo: RESIDENT_ID_NO }] };
   const values = initialValuesOf(member, { aboBlood: 'A' });
-  const requestFor = (formOptions?: ReturnType<typeof formOptionsOf>) =>
+  const buildRequest = (formOptions?: ReturnType<typeof formOptionsOf>) =>
     requestFieldsForChanges(front(), member, values, formOptions)[0];
-  expect(requestFor()).toMatchObject({ aboBlood: 'A', birthday: '1992-03-14', idNo: RESIDENT_ID_NO });
-  const consultationRequest = requestFor(formOptionsOf(front(), true));
+  expect(buildRequest()).toMatchObject({ aboBlood: 'A', birthday: '1992-03-14', idNo: RESIDENT_ID_NO });
+  const consultationRequest = buildRequest(formOptionsOf(front(), true));
   expect(consultationRequest).toMatchObject({ idNo: RESIDENT_ID_NO, idType: '1' });
   expect(consultationRequest).not.toHaveProperty('aboBlood');
   expect(consultationRequest).not.toHaveProperty('birthday');

@@ -1,19 +1,19 @@
 import { rawDatePart } from '../../../trelliskit/rules/dates';
 import type { Fields } from '../../../trelliskit/rules/json';
-import { nameToSend, sexCodeOf } from '../../../trelliskit/rules/person';
+import { prepareNameToSend, sexCodeOf } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import {
-  alwaysSendsSexAndBirthday,
   canChangeMemberIdType,
   canChooseNewMemberIdType,
   sendsAllDocuments,
   sendsLastDocumentOfAnyType,
+  sendsReadOnlySexAndBirthday,
   showsHealthRows,
 } from '../../rules';
-import type { DetailRecord } from '../detail/detailRecord';
+import type { MemberDetail } from '../detail/detailRecord';
 import { type HealthInfo, healthInfoOf } from '../form/fields';
-import { isInvalidIdNo, RESIDENT_ID_TYPE, sexAndBirthdayFromIdNo, tidyIdNo } from '../idNumber';
-import { ACCOUNT_HOLDER, documentsOf, type IdDocument, type MemberInfo } from '../member';
+import { isInvalidIdNo, RESIDENT_ID_TYPE, sexAndBirthdayOfDocument, tidyIdNo } from '../idNumber';
+import { ACCOUNT_HOLDER, type IdDocument, idDocumentsOf, type MemberInfo } from '../member';
 
 /** The field values of the form for editing a member. */
 export interface EditValues {
@@ -23,7 +23,7 @@ export interface EditValues {
   birthday: string;
   documents: readonly IdDocument[];
   /** Whether the user may enter sex and birthday manually when the resident ID number is masked or invalid. */
-  allowsManualEntry: boolean;
+  allowsManualSexAndBirthday: boolean;
   health: HealthInfo;
 }
 
@@ -43,36 +43,36 @@ export function formOptionsOf(service: Service, forConsultation = false) {
   return {
     canChangeIdType: canChangeMemberIdType(service),
     canShowAllDocuments: canChangeMemberIdType(service),
-    alwaysIncludesSexAndBirthday: alwaysSendsSexAndBirthday(service),
+    alwaysIncludesSexAndBirthday: sendsReadOnlySexAndBirthday(service),
     includesAnyDocumentType: sendsLastDocumentOfAnyType(service),
     hasHealthFields: showsHealthRows(service),
   };
 }
 
 const sexAndBirthdayFromDocument = ({ idType, idNo = '' }: IdDocument) =>
-  sexAndBirthdayFromIdNo(idType, idNo);
+  sexAndBirthdayOfDocument(idType, idNo);
 const sexAndBirthdayFromDocuments = (documents: readonly IdDocument[]) =>
   documents.map(sexAndBirthdayFromDocument).filter(Boolean).at(-1);
 
 /**
  * Returns whether the user enters sex and birthday manually.
  * - With a valid resident ID number, returns false, because the number encodes sex and birthday.
- * - With a masked or invalid resident ID number, returns `allowsManualEntry`.
+ * - With a masked or invalid resident ID number, returns `allowsManualSexAndBirthday`.
  * - Without a resident ID number, returns true.
  */
-export function canEnterSexAndBirthday({ documents, allowsManualEntry }: EditValues) {
+export function canEnterSexAndBirthday({ documents, allowsManualSexAndBirthday }: EditValues) {
   if (sexAndBirthdayFromDocuments(documents)) return false;
   const hasResidentIdNo = documents.some(
     ({ idType, idNo }) => idNo && (idType || RESIDENT_ID_TYPE) === RESIDENT_ID_TYPE,
   );
-  return allowsManualEntry || !hasResidentIdNo;
+  return allowsManualSexAndBirthday || !hasResidentIdNo;
 }
 
-export function initialValuesOf(member: MemberInfo, detail?: Partial<DetailRecord>): EditValues {
-  const documents = documentsOf(member);
-  const fromIdNo = sexAndBirthdayFromDocuments(documents);
-  const sex = fromIdNo?.sex ?? sexCodeOf(member.sex);
-  const birthday = fromIdNo?.birthday ?? rawDatePart(member.birthday ?? '');
+export function initialValuesOf(member: MemberInfo, detail?: Partial<MemberDetail>): EditValues {
+  const documents = idDocumentsOf(member);
+  const encodedSexAndBirthday = sexAndBirthdayFromDocuments(documents);
+  const sex = encodedSexAndBirthday?.sex ?? sexCodeOf(member.sex);
+  const birthday = encodedSexAndBirthday?.birthday ?? rawDatePart(member.birthday ?? '');
   return {
     name: member.name,
     // Without the member's details, an empty relationship is unknown: don't save the member as the account holder.
@@ -80,7 +80,7 @@ export function initialValuesOf(member: MemberInfo, detail?: Partial<DetailRecor
     sex,
     birthday,
     documents,
-    allowsManualEntry: detail?.idTypeEditFlag === '1' || !sex || !birthday,
+    allowsManualSexAndBirthday: detail?.idTypeEditFlag === '1' || !sex || !birthday,
     health: healthInfoOf(detail),
   };
 }
@@ -103,7 +103,9 @@ export function withChangedDocument(
     ...values,
     ...sexAndBirthdayFromDocument(document),
     documents: values.documents.map((existingDocument, i) => (i === index ? document : existingDocument)),
-    allowsManualEntry: changes.idType ? changes.idType !== RESIDENT_ID_TYPE : values.allowsManualEntry,
+    allowsManualSexAndBirthday: changes.idType
+      ? changes.idType !== RESIDENT_ID_TYPE
+      : values.allowsManualSexAndBirthday,
   };
 }
 
@@ -129,7 +131,11 @@ export function requestFieldsForChanges(
   { service, launch }: Service,
   member: MemberInfo,
   values: EditValues,
-  { alwaysIncludesSexAndBirthday, includesAnyDocumentType, hasHealthFields } = formOptionsOf(service),
+  {
+    alwaysIncludesSexAndBirthday,
+    includesAnyDocumentType: sendsUnchangedDocumentOfAnyType,
+    hasHealthFields,
+  } = formOptionsOf(service),
 ): readonly (Fields & { idType?: string })[] {
   const { app, userId, plat } = launch;
   const { relationship, sex, birthday, documents, health } = values;
@@ -138,7 +144,7 @@ export function requestFieldsForChanges(
     userId,
     plat,
     headIcon: '',
-    name: nameToSend(values.name, member.name),
+    name: prepareNameToSend(values.name, member.name),
     pid: member.pid,
   };
   if (relationship) commonFields.relationship = relationship;
@@ -147,19 +153,19 @@ export function requestFieldsForChanges(
   if (hasHealthFields) Object.assign(commonFields, health);
   if (sendsAllDocuments(service)) return [{ ...commonFields, authenticatedIdNos: documents }];
 
-  const requestFor = ({ idNo, idType }: IdDocument) => ({
+  const requestFieldsFor = ({ idNo, idType }: IdDocument) => ({
     ...commonFields,
     idNo: idNo?.toUpperCase(),
     idType: idType || RESIDENT_ID_TYPE,
   });
-  const savedDocuments = documentsOf(member);
+  const savedDocuments = idDocumentsOf(member);
   const changedDocuments = documents.filter(({ idType, idNo }, index) => {
     const savedDocument = savedDocuments[index];
     return idNo && (idType !== savedDocument?.idType || idNo !== savedDocument?.idNo);
   });
-  if (changedDocuments.length) return changedDocuments.map(requestFor);
+  if (changedDocuments.length) return changedDocuments.map(requestFieldsFor);
   const unchangedDocument = documents
-    .filter(({ idType, idNo }) => idNo && (includesAnyDocumentType || idType === RESIDENT_ID_TYPE))
+    .filter(({ idType, idNo }) => idNo && (sendsUnchangedDocumentOfAnyType || idType === RESIDENT_ID_TYPE))
     .at(-1);
-  return [unchangedDocument ? requestFor(unchangedDocument) : commonFields];
+  return [unchangedDocument ? requestFieldsFor(unchangedDocument) : commonFields];
 }

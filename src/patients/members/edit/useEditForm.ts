@@ -3,7 +3,7 @@ import { isSameValue } from '../../../trelliskit/rules/json';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { useIdTypePicker } from '../idTypes';
-import { documentsOf, type IdDocument, isIdentityLocked } from '../member';
+import { type IdDocument, idDocumentsOf, isIdentityLocked } from '../member';
 import { type EditValues, formOptionsOf, initialValuesOf, withChangedDocument } from './editValues';
 
 type RouteParams = ScreenProps<'EditPersonDataPage'>['route']['params'];
@@ -18,7 +18,7 @@ export function useEditForm({ item, detail, forConsultation }: RouteParams) {
   const { documents } = values;
   const options = formOptionsOf(service, forConsultation);
   const hasLockedIdentity = isIdentityLocked(item);
-  const savedDocuments = documentsOf(item);
+  const savedDocuments = idDocumentsOf(item);
 
   const changeDocument = (index: number, changes: Partial<IdDocument>) =>
     setValues(withChangedDocument(values, index, changes));

@@ -1,7 +1,7 @@
 import { Keyboard } from 'react-native';
 import { useFormErrors, type ValidationCheck } from '../../../trelliskit/form';
 import { errorMessageOf } from '../../../trelliskit/request';
-import { nameToSend, tidyName } from '../../../trelliskit/rules/person';
+import { prepareNameToSend, tidyName } from '../../../trelliskit/rules/person';
 import { isOutcomeUnknown } from '../../../trelliskit/rules/result';
 import { useCloseScreen } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
@@ -80,7 +80,7 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
     }
     toast('修改成功!');
     memberListStore.actionsFor(service).updateMember(member.pid, {
-      name: nameToSend(name, member.name),
+      name: prepareNameToSend(name, member.name),
       relationship,
       sex,
       birthday,

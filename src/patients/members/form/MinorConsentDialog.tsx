@@ -26,17 +26,17 @@ const consenterOptions: readonly (readonly [consenter: Consenter, text: string])
 
 function MinorConsentDialog({ age, savedConsenter, onClose }: MinorConsentDialogProps) {
   const [selectedConsenter, setSelectedConsenter] = useState(savedConsenter.current);
-  const [isSelectionMissing, setIsSelectionMissing] = useState(false);
+  const [showsSelectionError, setShowsSelectionError] = useState(false);
   const { primary } = usePalette();
   const availableOptions = consenterOptions.filter(([consenter]) => age >= 14 || consenter === 'guardian');
   const handlePress = (index: number) => {
     if (index === 0) onClose('refused');
     else if (availableOptions.some(([consenter]) => consenter === selectedConsenter)) onClose('agreed');
-    else setIsSelectionMissing(true);
+    else setShowsSelectionError(true);
   };
   const selectConsenter = (consenter: Consenter) => {
     savedConsenter.current = consenter;
-    setIsSelectionMissing(false);
+    setShowsSelectionError(false);
     setSelectedConsenter(consenter);
   };
   return (
@@ -61,7 +61,7 @@ function MinorConsentDialog({ age, savedConsenter, onClose }: MinorConsentDialog
               />
             ))}
           </View>
-          {isSelectionMissing && (
+          {showsSelectionError && (
             <Text style={styles.error} accessibilityRole="alert">
               请阅读并同意隐私政策
             </Text>

@@ -17,7 +17,7 @@ import {
   showsInsuranceVoucher,
   supportsDefaultPatient,
 } from '../../rules';
-import { documentsOf, isHolder, isVerified, type MemberInfo } from '../member';
+import { idDocumentsOf, isAccountHolder, isVerified, type MemberInfo } from '../member';
 
 const InsuranceVoucherEntry = lazyComponent(
   async () => (await import('./InsuranceVoucherEntry')).InsuranceVoucherEntry,
@@ -84,7 +84,10 @@ function MemberSummary({ member, isForSelection }: { member: MemberInfo; isForSe
       <View style={[styles.nameRow, hasBadge(service, member) && badgePadding]}>
         <Text style={styles.name}>{name}</Text>
         {!!relationship && (
-          <Tag text={isHolder(member) ? '本人' : relationship} color={isHolder(member) ? 'blue' : 'purple'} />
+          <Tag
+            text={isAccountHolder(member) ? '本人' : relationship}
+            color={isAccountHolder(member) ? 'blue' : 'purple'}
+          />
         )}
         {hasNoCard(member) ? (
           <Tag text="未绑卡" />
@@ -94,7 +97,7 @@ function MemberSummary({ member, isForSelection }: { member: MemberInfo; isForSe
         {supportsDefaultPatient(service) && isDefault === '1' && <Tag text="默认" color="theme" />}
       </View>
       {!!patientSn &&
-        documentsOf(member).map(({ idType, idTypeName, idNo }) => (
+        idDocumentsOf(member).map(({ idType, idTypeName, idNo }) => (
           <View key={`${idType}${idNo}`} style={styles.document}>
             <Text style={styles.documentText}>{idTypeName?.trim()}</Text>
             <Text style={styles.documentText}>{maskIdNumber(idNo)}</Text>

@@ -10,9 +10,9 @@ import { createHtmlPage, HtmlView } from '../../../trelliskit/web/htmlView';
 export function MRAuthoInformedConsentPage() {
   const service = useService();
   useHeader({ title: '跨院病历授权病历服务协议' });
-  const template = useLoad(() => ProtocolTemplateService.getUserProtocolTemplate(service, '10243_1'), []);
+  const agreement = useLoad(() => ProtocolTemplateService.getUserProtocolTemplate(service, '10243_1'), []);
   return (
-    <Loaded load={template}>
+    <Loaded load={agreement}>
       {({ content }) => <HtmlView html={createHtmlPage(content)} style={{ backgroundColor: colors.card }} />}
     </Loaded>
   );

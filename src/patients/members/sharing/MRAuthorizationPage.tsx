@@ -68,21 +68,21 @@ function SharingForm({ member }: { member: MemberInfo }) {
     const key = `${index} ${hospital.hospitalName}`;
     return { key, savedHospital: hospital, status: toggledStatuses[key] ?? hospital.status };
   });
-  const isUnsaved =
+  const hasUnsavedHospitals =
     isSharingOn && hospitals.some(({ savedHospital, status }) => status !== savedHospital.status);
   useHeader({
     title: PAGE_TITLE,
     subtitle: patientName,
-    leaveWarning: isUnsaved && UNSAVED_HOSPITALS_WARNING,
+    leaveWarning: hasUnsavedHospitals && UNSAVED_HOSPITALS_WARNING,
   });
 
-  const toggleSharing = useSubmit(async (isSelected: boolean) => {
-    const newStatus = isSelected ? ON : OFF;
+  const toggleSharing = useSubmit(async (isOn: boolean) => {
+    const newStatus = isOn ? ON : OFF;
     const result = await send(memberOperations.updateauthstatus, { ...patientFields, authStatus: newStatus });
     if (!result.ok) return showError(result);
     if (!Number(result.data)) return toast('设置失败');
     setAcceptedChanges(previous => ({ ...previous, authStatus: newStatus }));
-    toast(isSelected ? '已开启授权' : '已关闭授权');
+    toast(isOn ? '已开启授权' : '已关闭授权');
   });
 
   const saveHospitals = useSubmit(async () => {

@@ -41,7 +41,7 @@ const expectedValues = {
 };
 
 /** Exceptions to `expectedValues`, by page name. Each of these pages may show this text instead of the usual one. */
-const exceptions: Record<string, string> = {
+const expectedValueExceptions: Record<string, string> = {
   getDORAVPreTemplate: '用法：20mg ',
   getMARUNOrderTemplate: '用法：20/mg',
   getMEKALPreChineseTemplate: '用法：水煎服，每',
@@ -72,7 +72,7 @@ describe.each(Object.keys(pages))('%s', name => {
       .replace(/<.*?>/g, '');
     for (const [label, expectedValue] of Object.entries(expectedValues)) {
       const [, textAfterLabel = expectedValue] = pageText.split(label);
-      expect(`${label}${expectedValue} ${exceptions[name]}`).toContain(
+      expect(`${label}${expectedValue} ${expectedValueExceptions[name]}`).toContain(
         label + textAfterLabel.trim().slice(0, expectedValue.length),
       );
     }
@@ -99,8 +99,8 @@ test.each(prescriptionPageNames)("%s shows a drug's dose with its unit", name =>
 /** Returns the cells under the given table headings, as one string per row. */
 function rowTextsUnder(headings: string[], pageHtml: string): string[] {
   const cellsOf = (row: string) => [...row.matchAll(/<t[hd].*?>(.*?)<\/t[hd]>/g)].map(([, cell]) => cell);
-  const [head = [], ...rows] = pageHtml.split('<tr').slice(1).map(cellsOf);
-  return rows.map(cells => headings.map(heading => cells[head.indexOf(heading)]).join(' '));
+  const [headCells = [], ...rows] = pageHtml.split('<tr').slice(1).map(cellsOf);
+  return rows.map(cells => headings.map(heading => cells[headCells.indexOf(heading)]).join(' '));
 }
 
 test.each([
@@ -213,11 +213,11 @@ const createPage = (body: Page['body'], options: Partial<Page> = {}): Page => ({
 
 test('RILOM shows result flags as sent; QUNOR, PELOV and MEKAL convert letter flags to arrows', () => {
   const inspectItems = ['H', 'HH', 'L', 'LL', 'N', '', '↓', 'h', '危急'].map(tips => ({ tips }));
-  const flagsOn = (name: string) =>
+  const renderResultFlags = (name: string) =>
     sheetsOf(pages[name] as Page, { inspectItems }).match(/[↑↓]+|\bHH?\b|危急/g);
-  expect(flagsOn('getRILOMExamTemplate')).toEqual(['H', 'HH', '↓', '危急']);
+  expect(renderResultFlags('getRILOMExamTemplate')).toEqual(['H', 'HH', '↓', '危急']);
   for (const name of ['getQUNORExamTemplate', 'examPELOV', 'getMEKALExamTemplate'])
-    expect(flagsOn(name)).toEqual(['↑', '↑↑', '↓', '↓↓', '↓', '↑', '危急']);
+    expect(renderResultFlags(name)).toEqual(['↑', '↑↑', '↓', '↓↓', '↓', '↑', '危急']);
 });
 
 test('RILOM shows high results in red and low results in green', () => {
@@ -249,10 +249,10 @@ test.each([
   ['getOLVENExamTemplate', ['门诊', '住院', '体检', '']],
   ['getSAVIKExamTemplate', ['门诊', '住院', '住院', '']],
   ['examineVIROM', ['门诊', '住院', '门诊', '']],
-])('%s shows the visit type, and leaves it blank when the type is missing', (name, visitTypes) => {
-  const visitTypeOn = (visitType?: string) =>
+])('%s shows the visit type, and leaves it blank when the type is missing', (name, expectedVisitTypes) => {
+  const renderVisitType = (visitType?: string) =>
     /(?:就诊类型:|病人类型：)<\/span><b>(.*?)</.exec(sheetsOf(pages[name] as Page, { visitType }))?.[1];
-  expect(['0', '1', '2', undefined].map(visitTypeOn)).toEqual(visitTypes);
+  expect(['0', '1', '2', undefined].map(renderVisitType)).toEqual(expectedVisitTypes);
 });
 
 test.each<[string, object, string]>([

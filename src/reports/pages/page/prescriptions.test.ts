@@ -245,8 +245,8 @@ test.each([
 ])(
   "KAPEL shows the first herb's dose as the volume to drink only if it is a volume: %s%s",
   (drugDose, unit, expectedVolume) => {
-    const firstHerb = { ...herb, drugFrequency: '2', drugFrequencyDesc: '', drugDoseUnit: '' };
-    const drugs = [{ ...firstHerb, drugDose, baseunit: unit }, unit ? firstHerb : {}];
+    const sampleHerb = { ...herb, drugFrequency: '2', drugFrequencyDesc: '', drugDoseUnit: '' };
+    const drugs = [{ ...sampleHerb, drugDose, baseunit: unit }, unit ? sampleHerb : {}];
     const pageText = renderText(boxedPages.prescriptionKAPEL, { reportClass: '中草药', drugs });
     expect(pageText).toContain(`7剂水煎　${expectedVolume}分2次口服　`);
   },
@@ -270,8 +270,8 @@ test.each([
 ])(
   "ROVAM shows each herb's amount and its own instruction: %s, %s, %s",
   (drugDose, baseunit, drugQuantityBaseunit) => {
-    const firstHerb = { ...herb, drugDose, baseunit, drugQuantityBaseunit };
-    const drugs = [{ ...firstHerb, drugUsage: '先煎' }, firstHerb];
+    const sampleHerb = { ...herb, drugDose, baseunit, drugQuantityBaseunit };
+    const drugs = [{ ...sampleHerb, drugUsage: '先煎' }, sampleHerb];
     const pageText = renderText(textPages.getROVAMPreTemplate, { reportClass: '中草药', drugs });
     expect(pageText).toContain('|黄芪|饮 片/包　15g（共4盒）|用法：先煎|黄芪|饮 片/包　15g（共4盒）|');
   },
@@ -405,8 +405,8 @@ test.each<[string, Page, object, object]>([
 ])(
   '%s labels the quantity for all doses, however the number of doses is sent',
   (_, page, doseCountFields, overrides) => {
-    const firstHerb = { drugName: '黄芪', drugStandard: '', drugDose: 6, drugQuantity: 42, baseunit: 'g' };
-    const herbInGrams = { ...firstHerb, drugQuantityBaseunit: 'g' };
+    const sampleHerb = { drugName: '黄芪', drugStandard: '', drugDose: 6, drugQuantity: 42, baseunit: 'g' };
+    const herbInGrams = { ...sampleHerb, drugQuantityBaseunit: 'g' };
     // Only the first herb gives the number of doses, and the last herb has no weight for one dose.
     const drugs = [
       { ...herbInGrams, ...doseCountFields },
@@ -426,7 +426,7 @@ test.each<[string, Page]>([
   ['KAPEL', boxedPages.prescriptionKAPEL],
   ['SAVIK', textPages.getSAVIKPreTemplate],
 ])("%s doesn't count a herb's weight for one dose in the packages of its quantity", (_, page) => {
-  const firstHerb = {
+  const sampleHerb = {
     drugName: '黄芪',
     drugDose: 6,
     drugQuantity: 42,
@@ -434,13 +434,13 @@ test.each<[string, Page]>([
     medicationDays: 7,
   };
   const packagedHerb = {
-    ...firstHerb,
+    ...sampleHerb,
     drugName: '葛根',
     drugDose: 10,
     drugQuantity: 7,
     drugQuantityBaseunit: '包',
   };
-  const drugs = [firstHerb, packagedHerb].map(herb => ({ ...herb, baseunit: 'g' }));
+  const drugs = [sampleHerb, packagedHerb].map(herb => ({ ...herb, baseunit: 'g' }));
   const pageText = renderText(page, { reportClass: '中草药', drugs });
   expect(pageText).toMatch(/黄芪\|6g（共42g）[ |].*葛根\|10g（共7包）[ |]/);
 });

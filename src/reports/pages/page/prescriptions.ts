@@ -8,7 +8,7 @@ import {
   highlight,
   html,
   isHerbal,
-  majorityValue,
+  majorityValueOf,
   markupOf,
   matchesCode,
   note,
@@ -19,7 +19,7 @@ import {
   type TextValue,
   textOf,
   toDisplayedHerb,
-  validityNotice,
+  validityNoticeText,
   withUnit,
 } from './kit';
 
@@ -57,12 +57,12 @@ export const framedName = (name: Content): Html | false =>
 export const insuranceTag = (category: TextValue): Content => !!category && html` <mark>${category}</mark>`;
 
 /** Returns the payment type, "自费" (self-pay) or "医保" (insurance), or an empty string if `feeType` is missing. */
-export const paymentType = ({ feeType }: Report): string =>
+export const paymentTypeText = ({ feeType }: Report): string =>
   textOf(feeType) && (matchesCode(feeType, '1') ? '自费' : '医保');
 
 /** Returns a sentence that states how long the prescription is valid, for use at the end of a note. */
 export const validityText = ({ recipeValidDay }: Report): string =>
-  validityNotice(recipeValidDay).replace(/有效$/, '有效。');
+  validityNoticeText(recipeValidDay).replace(/有效$/, '有效。');
 
 /**
  * Puts the prescription's real validity period into the note `text`, which is worded for a one-day prescription. For a
@@ -71,7 +71,7 @@ export const validityText = ({ recipeValidDay }: Report): string =>
 export const withValidityPeriod =
   (text: string) =>
   ({ recipeValidDay }: Report): string => {
-    const [, validityPeriod] = /(\d+日内有效)/.exec(validityNotice(recipeValidDay)) ?? [];
+    const [, validityPeriod] = /(\d+日内有效)/.exec(validityNoticeText(recipeValidDay)) ?? [];
     return validityPeriod ? text.replace(/当日有效|开具后24小时内?有效/, validityPeriod) : text;
   };
 
@@ -95,7 +95,7 @@ export const sharedInstructions =
   (separator: string): Part =>
   ({ drugs = [] }) => {
     const instructions = joinWith(separator)(
-      labelled('', majorityValue(drugs, 'medicationDays'), '付'),
+      labelled('', majorityValueOf(drugs, 'medicationDays'), '付'),
       ...sharedInstructionsOf(drugs),
     );
     return !!instructions.length && highlight('※ ', instructions);
@@ -131,7 +131,7 @@ export const isQuantityForDoses = ({ drugDose, drugQuantity }: Drug, doseCount: 
   parseAmount(drugDose) > 0 && Math.abs(parseAmount(drugDose) * doseCount - parseAmount(drugQuantity)) < 1e-6;
 
 /** Returns the herbs that have a `drugDose`, and whether it is the same for all, as the volume to drink would be. */
-export function herbsWithDose(herbs: readonly Drug[]): [dosedHerbs: readonly Drug[], hasSameDose: boolean] {
+export function checkHerbDoses(herbs: readonly Drug[]): [dosedHerbs: readonly Drug[], hasSameDose: boolean] {
   const dosedHerbs = herbs.filter(({ dose }) => dose);
   return [
     dosedHerbs,
@@ -153,13 +153,16 @@ export function herbQuantityOf(
   fallbackDoseCount?: TextValue,
 ): string {
   const quantity = withUnit(herb.drugQuantity, unit);
-  const doseCount = parseAmount(majorityValue(allHerbs, 'medicationDays') || fallbackDoseCount);
-  const isTotal = (otherHerb: Drug) => isQuantityForDoses(otherHerb, doseCount);
-  const [dosedHerbs, hasSameDose] = herbsWithDose(allHerbs);
-  const areTotals = doseCount > 1 && dosedHerbs.some(isTotal) && (!hasSameDose || dosedHerbs.every(isTotal));
+  const doseCount = parseAmount(majorityValueOf(allHerbs, 'medicationDays') || fallbackDoseCount);
+  const hasTotalQuantity = (otherHerb: Drug) => isQuantityForDoses(otherHerb, doseCount);
+  const [dosedHerbs, hasSameDose] = checkHerbDoses(allHerbs);
+  const areTotals =
+    doseCount > 1 &&
+    dosedHerbs.some(hasTotalQuantity) &&
+    (!hasSameDose || dosedHerbs.every(hasTotalQuantity));
   if (!quantity || !areTotals) return quantity;
   // Other quantities may count packages, so `unit` may not fit the weight for one dose.
-  const weight = isTotal(herb) ? withUnit(herb.drugDose, unit) : herb.dose;
+  const weight = hasTotalQuantity(herb) ? withUnit(herb.drugDose, unit) : herb.dose;
   return `${weight}（共${quantity}）`;
 }
 

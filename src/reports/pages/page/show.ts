@@ -60,10 +60,10 @@ export function reportsOf({ payloadType, prescriptionSource = 'report' }: Page, 
     // Online orders list their drugs in `recipeDetailVos` instead of `drugs`.
     const medicinesOfOrder = parseMedicines(record.recipeDetailVos);
     if (medicinesOfOrder.length) return { ...record, drugs: medicinesOfOrder };
-    const reportSheets = records.filter(
+    const prescriptionSheets = records.filter(
       otherRecord => prescriptionKeyOf(otherRecord) === prescriptionKeyOf(record),
     );
-    const allDrugs = reportSheets.flatMap(({ drugs }) => listOf(drugs));
+    const allDrugs = prescriptionSheets.flatMap(({ drugs }) => listOf(drugs));
     return { ...record, drugs: parseMedicines(record.drugs, prescriptionSource, allDrugs) };
   });
 }

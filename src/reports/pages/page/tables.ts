@@ -6,7 +6,7 @@ import { type Content, type Html, html, markupOf } from './html';
 import { lengthClassOf, textWidthOf } from './length';
 import type { Part } from './page';
 import type { Drug, ListEntry, ListName, TextFieldName } from './records';
-import { abnormalFlag, isAbnormalFlag } from './values';
+import { abnormalFlagOf, isAbnormalFlag } from './values';
 
 /** Maps each column heading to the value that the column shows. The value "position" shows the row number. */
 type Columns<T> = { readonly [heading: string]: ValueSource<T> | 'position' };
@@ -44,7 +44,7 @@ interface Column<T> extends Cell<T> {
  * Returns the CSS classes of a table's dosage column. They tell the column's place, which the phone layout depends on.
  * `dosageIndex` counts only the dosage columns.
  */
-function dosageRole(dosageIndex: number, dosageColumnCount: number): string {
+function dosageRoleAt(dosageIndex: number, dosageColumnCount: number): string {
   const classes = ['take'];
   if (dosageIndex % 2 === 1) classes.push('right');
   if (dosageIndex === 0) classes.push('first');
@@ -63,10 +63,12 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
   const dosageColumnCount = columnRoles.filter(role => role === 'take').length;
   const roleAt = (index: number): string => {
     const role = columnRoles[index] as string;
-    const previousCount = columnRoles.slice(0, index).filter(previousRole => previousRole === role).length;
-    if (role === 'take') return dosageRole(previousCount, dosageColumnCount);
+    const previousSameRoleCount = columnRoles
+      .slice(0, index)
+      .filter(previousRole => previousRole === role).length;
+    if (role === 'take') return dosageRoleAt(previousSameRoleCount, dosageColumnCount);
     // If an earlier column already has this role, this column gets the default role, "more".
-    return role === 'blank' || previousCount === 0 ? role : 'more';
+    return role === 'blank' || previousSameRoleCount === 0 ? role : 'more';
   };
   return cells.map((cell, index) => {
     const renderValue =
@@ -92,10 +94,10 @@ function renderTableRow<T>(
   const { tips } = fieldsOf(entry);
   // `tips` holds the flag of an abnormal result, such as "↑". If the table has no flag column (role "tip"), show the
   // flag after the result's value.
-  const flag = columns.every(({ role }) => role !== 'tip') && abnormalFlag(tips);
+  const flagAfterValue = columns.every(({ role }) => role !== 'tip') && abnormalFlagOf(tips);
   const renderedCells = columns.map(({ label, role, renderValue }) => {
     const value = renderValue(entry, position);
-    const content = flag && role === 'value' ? [value, ' ', flag] : value;
+    const content = flagAfterValue && role === 'value' ? [value, ' ', flagAfterValue] : value;
     return { label, role, content, lengthClass: lengthClassOf(content) };
   });
   const hasLongText = renderedCells.some(
@@ -116,7 +118,7 @@ function renderTableRow<T>(
   return html`${tableRow}<tr class="below">${secondRowCells}<td colspan="9"></td></tr>`;
 }
 
-const createTable =
+const createTableFactory =
   <Name extends ListName>(listName: Name, tableClass: string, roles: Roles<ListEntry<Name>>) =>
   (columns: Columns<ListEntry<Name>>, style: TableStyle<ListEntry<Name>> = {}): Part => {
     const { widths, firstTableSize, continuesNumbering, className } = style;
@@ -144,7 +146,7 @@ const createTable =
   };
 
 /** Renders the results of a laboratory report as a table. */
-export const resultsTable = createTable('inspectItems', 'results', {
+export const resultsTable = createTableFactory('inspectItems', 'results', {
   position: 'no',
   projectName: 'name',
   englishName: 'code',
@@ -158,7 +160,7 @@ export const resultsTable = createTable('inspectItems', 'results', {
  * Renders a prescription's drugs as a table, even if the prescription is herbal. To show herbs as a list instead, use
  * `drugList`.
  */
-export const drugTable = createTable('drugs', 'drugs', {
+export const drugTable = createTableFactory('drugs', 'drugs', {
   drugName: 'name',
   dose: 'take',
   drugFrequency: 'take',
@@ -187,22 +189,22 @@ interface HerbGridStyle {
 /** Renders herbs in a grid, each with its name, amount and instructions. */
 export const herbGrid =
   (
-    renderHerb: (herb: Drug, position: number) => [name: Content, amount: Content, tag?: Content],
+    renderHerb: (herb: Drug, position: number) => [name: Content, amount: Content, smallPrint?: Content],
     { herbsPerLine = 4, firstColumnSizeFor, instructionsBelow = decoctionInstructions }: HerbGridStyle = {},
   ): Part =>
   ({ drugs = [] }) => {
     const herbElements = drugs.map((herb, index) => {
-      const [name, amount, tag] = renderHerb(herb, index + 1);
-      const instructions = [herb.ownUsage, tag];
+      const [name, amount, smallPrint] = renderHerb(herb, index + 1);
+      const instructions = [herb.ownUsage, smallPrint];
       const lengthClass = herbsPerLine < 3 || textWidthOf([name, amount]) > HERB_WIDTH ? 'long' : 'short';
       return html`<div class="herb ${lengthClass}">${name} <b>${amount}</b>${markupOf(instructions) && html`<small>${instructions}</small>`}</div>`;
     });
     const renderColumn = (columnHerbs: Html[]) =>
       html`<div class="herbs"${styleAttribute('width', firstColumnSizeFor ? 100 : 100 / herbsPerLine, '%')}>${columnHerbs}</div>`;
-    const columnSize = firstColumnSizeFor?.(herbElements.length) ?? herbElements.length;
+    const firstColumnSize = firstColumnSizeFor?.(herbElements.length) ?? herbElements.length;
     const grid =
-      columnSize < herbElements.length
-        ? html`<div class="split">${renderColumn(herbElements.slice(0, columnSize))}${renderColumn(herbElements.slice(columnSize))}</div>`
+      firstColumnSize < herbElements.length
+        ? html`<div class="split">${renderColumn(herbElements.slice(0, firstColumnSize))}${renderColumn(herbElements.slice(firstColumnSize))}</div>`
         : renderColumn(herbElements);
     return [grid, instructionsBelow];
   };

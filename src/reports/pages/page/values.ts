@@ -1,6 +1,6 @@
 import { datePart } from '../../../trelliskit/rules/dates';
 import { matchesCode, textOf } from '../../../trelliskit/rules/json';
-import { visitTypeLabel } from '../../../trelliskit/rules/visit';
+import { visitTypeLabelOf } from '../../../trelliskit/rules/visit';
 import { type Content, type Html, html } from './html';
 import type { Report, TextFieldName } from './records';
 
@@ -18,14 +18,14 @@ function createTranslator(texts: Record<string, string>) {
  * Converts a visit type code to its name (outpatient, inpatient and so on). A non-numeric value is the hospital's own
  * name for the type, and is returned unchanged.
  */
-export const visitTypeName = (value: unknown): string => {
+export const visitTypeText = (value: unknown): string => {
   const text = textOf(value);
-  return visitTypeLabel(text, text.replace(/^\d+$/, ''));
+  return visitTypeLabelOf(text, text.replace(/^\d+$/, ''));
 };
 
-/** Returns the visit type's name like `visitTypeName`, but treats an empty string as "门诊" (outpatient). */
+/** Returns the visit type's name like `visitTypeText`, but treats an empty string as "门诊" (outpatient). */
 export const visitTypeOrOutpatient = (value: unknown): string =>
-  value === '' ? '门诊' : visitTypeName(value);
+  value === '' ? '门诊' : visitTypeText(value);
 
 /**
  * Builds a report field for a number that applies only to some visit types, such as the inpatient number. The field is
@@ -35,7 +35,7 @@ const numberUnlessVisitType =
   (excludedVisitTypes: RegExp) =>
   (fieldName: TextFieldName<Report>) =>
   (report: Report): Content =>
-    !excludedVisitTypes.test(visitTypeName(report.visitType)) && report[fieldName];
+    !excludedVisitTypes.test(visitTypeText(report.visitType)) && report[fieldName];
 
 /**
  * Builds the field for "住院号" (inpatient number). The field is blank for outpatient, emergency and physical examination
@@ -64,7 +64,7 @@ export const isAbnormalFlag = (flag: string) =>
  * Converts the flags "H", "HH", "L" and "LL" to "↑", "↑↑", "↓" and "↓↓". Any other flag that marks an abnormal result
  * is returned unchanged. A normal or unknown flag becomes an empty string.
  */
-export function abnormalFlag(value: unknown): string {
+export function abnormalFlagOf(value: unknown): string {
   const flag = textOf(value);
   return arrowFor(flag.toUpperCase()) || (isAbnormalFlag(flag) ? flag : '');
 }

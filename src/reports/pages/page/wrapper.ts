@@ -2,19 +2,23 @@ import { addTiledWatermark, addWatermarkImage } from './watermark';
 import { zoomIn } from './zoom';
 
 // The options are data attributes on `<html>`. They can't be on `<body>`, because the hospital supplies that element.
-const { fit: adjustment = '', picture, mark: watermarkText } = document.documentElement.dataset;
+const {
+  fit: displayOptions = '',
+  picture: watermarkImageUrl,
+  mark: watermarkText,
+} = document.documentElement.dataset;
 const mobileDevices = ['Android', 'iPhone', 'SymbianOS', 'Windows Phone', 'iPad', 'iPod'];
 // An iframe also counts as a phone, because the browser playground shows report pages in an iframe.
-const isPhone =
+const showsPhoneLayout =
   window.parent !== window || mobileDevices.some(device => navigator.userAgent.indexOf(device) > 0);
 
-const findAll = (tag: string) => Array.from(document.querySelectorAll<HTMLElement>(tag));
+const findAll = (selector: string) => Array.from(document.querySelectorAll<HTMLElement>(selector));
 
 /**
  * The page's target width after zooming, in CSS pixels. At this width, body text is about 14 points high on a phone.
  * With the "large" option, the font is 20 pixels instead of 16, so the page can be wider.
  */
-const readableWidth = adjustment.includes('large') ? 540 : 430;
+const readableWidth = displayOptions.includes('large') ? 540 : 430;
 
 function zoomToReadableSize(): void {
   const { documentElement: root } = document;
@@ -31,12 +35,12 @@ const isSmallPrint = (element: HTMLElement) =>
 
 /**
  * Resizes the report's tables, which were designed for paper, to fit the phone's width. Also enlarges small text if the
- * `adjustment` includes "large".
+ * `displayOptions` includes "large".
  */
 function fitToPhone(): void {
   document.body.style.cssText = 'background:#fff;';
   for (const table of findAll('table')) table.style.cssText = 'width:100%;';
-  if (adjustment.includes('large')) {
+  if (displayOptions.includes('large')) {
     for (const element of findAll('body *'))
       if (element.tagName === 'SPAN' || isSmallPrint(element)) element.style.fontSize = '20px';
     for (const heading of findAll('#font')) heading.style.fontSize = '30px';
@@ -72,14 +76,14 @@ const bodyBox = document.getElementById('bodyBox');
 if (bodyBox) fillSheet(bodyBox);
 else
   window.addEventListener('load', () => {
-    const hasDisclaimer = adjustment.includes('notice');
-    if (hasDisclaimer && !isPhone) return;
-    if (isPhone) fitToPhone();
-    if (picture) addWatermarkImage(picture, hasDisclaimer);
+    const hasDisclaimer = displayOptions.includes('notice');
+    if (hasDisclaimer && !showsPhoneLayout) return;
+    if (showsPhoneLayout) fitToPhone();
+    if (watermarkImageUrl) addWatermarkImage(watermarkImageUrl, hasDisclaimer);
     if (watermarkText) {
       addTiledWatermark([document.body], watermarkText);
       document.body.style.backgroundSize = '50%';
     }
     // Make the tables transparent. The delay gives the browser time to lay out the tables at their new width first.
-    if (adjustment.includes('clear')) setTimeout(makeTablesTransparent, 100);
+    if (displayOptions.includes('clear')) setTimeout(makeTablesTransparent, 100);
   });

@@ -7,7 +7,7 @@ import { HtmlView } from '../../../trelliskit/web/htmlView';
 import { reportOperations } from '../../operations';
 import { withNotice } from '../../pages';
 import { requestDocumentImage } from '../load-report';
-import { pictureHtmlPage } from '../picture-page';
+import { pictureHtmlPageOf } from '../picture-page';
 
 /** Shows the colour version of a report. The platform supplies that version as an image. */
 export function SelectPdfReportPage({ route }: ScreenProps<'SelectPdfReportPage'>) {
@@ -16,7 +16,7 @@ export function SelectPdfReportPage({ route }: ScreenProps<'SelectPdfReportPage'
   useHeader({ title: '查看彩色报告' });
   const load = useLoad(async () => {
     const result = await requestDocumentImage(service, reportOperations.kDoc_Getstream, record);
-    return result.ok ? { ...result, data: pictureHtmlPage(result.data) } : result;
+    return result.ok ? { ...result, data: pictureHtmlPageOf(result.data) } : result;
   }, [record]);
   return (
     <Loaded load={load} emptyView={<EmptyView title="暂无彩色报告" />}>

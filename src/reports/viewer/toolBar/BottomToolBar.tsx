@@ -52,7 +52,7 @@ function Button({ button, onPress }: { button: ToolBarButton; onPress(): void })
   const themed = useToolBarStyles();
   const minWidth = minWidthOf(service, button);
   const { icon: Icon } = ToolBarButtons[button];
-  const isWarning = button === 'UseageGuide';
+  const isUsageGuide = button === 'UseageGuide';
   return (
     <Pressable
       style={[themed.button, { minWidth, maxWidth: minWidth + 12 }]}
@@ -63,11 +63,11 @@ function Button({ button, onPress }: { button: ToolBarButton; onPress(): void })
         <Text style={themed.textOnlyTitle}>{titleOf(service, button)}</Text>
       ) : (
         <>
-          <Icon size={22} color={isWarning ? colors.error : colors.text} strokeWidth={1.7} />
+          <Icon size={22} color={isUsageGuide ? colors.error : colors.text} strokeWidth={1.7} />
           <Text
             style={[
               themed.title,
-              isWarning && themed.warningTitle,
+              isUsageGuide && themed.usageGuideTitle,
               button === 'Evaluation' && themed.evaluationTitle,
             ]}
           >
@@ -99,7 +99,7 @@ const useToolBarStyles = themedStyles(({ primary }) => ({
     gap: 4,
   },
   title: { fontSize: 13, lineHeight: 17, textAlign: 'center', color: colors.secondaryText },
-  warningTitle: { color: colors.error },
+  usageGuideTitle: { color: colors.error },
   evaluationTitle: { fontWeight: 'bold', color: '#0F449D' },
   textOnlyTitle: {
     fontSize: 17,

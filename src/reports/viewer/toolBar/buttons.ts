@@ -42,7 +42,7 @@ interface DisplayedReport {
   /** The loaded report, or `undefined` while it is loading or if loading failed. */
   loadedReport?: LoadedReport;
   /** Whether the user has already rated the report's doctors or declined to. */
-  isEvaluated?: boolean;
+  hasRatedOrDeclined?: boolean;
   /** The code of the feature that opened the report viewer. If a code is given, the toolbar shows no buttons. */
   sourceModule?: string;
 }
@@ -72,8 +72,8 @@ const visibilityConditions: {
   NearPharmacy: canFindPharmacies,
   UseageGuide: (_, { loadedReport }) => Number(loadedReport?.reportFields.specialDrugCount) > 0,
   LookDCIM: hasImages,
-  Evaluation: (_, { record, loadedReport, isEvaluated }) =>
-    matchesCode(record.isEvaluate, '1') && !!loadedReport && !isEvaluated,
+  Evaluation: (_, { record, loadedReport, hasRatedOrDeclined }) =>
+    matchesCode(record.isEvaluate, '1') && !!loadedReport && !hasRatedOrDeclined,
   DownLoadPDF: hasPdf,
   SelectReportPDF: hasPdf,
 };

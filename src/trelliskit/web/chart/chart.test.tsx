@@ -29,23 +29,23 @@ test("reuses one web page for several people, and hides it until the selected pe
   const createChart = (subject: string, title?: string) => (
     <Echarts subject={subject} option={title ? { title } : {}} renderPlaceholder={() => <Text>最新</Text>} />
   );
-  const isWaiting = () => isHidden() && !!screen.queryByText('最新');
+  const showsOnlyPlaceholder = () => isHidden() && !!screen.queryByText('最新');
   const { rerender } = await render(createChart('p1', '138/86'));
   expect(getWebPage()?.props.html.includes('138/86')).toBe(false);
   await act(async () => getWebPage()?.props.onLoad());
-  expect(isWaiting()).toBe(true);
+  expect(showsOnlyPlaceholder()).toBe(true);
   await sendMessage('DRAWN', '1');
   expect(isHidden()).toBe(false);
   expect(screen.queryByText('最新')).toBeNull();
   await rerender(createChart('p2'));
-  expect(isWaiting()).toBe(true);
+  expect(showsOnlyPlaceholder()).toBe(true);
   await rerender(createChart('p2', '138/86')); // p2 has the same values as p1
   await rerender(createChart('p3', '120/80'));
   await rerender(createChart('p2', '138/86'));
   // A late `DRAWN` message must not reveal the chart. The test has selected p1, p2, p3 and p2 again, and these
   // selections are numbered 1 to 4. The message for selection 2 is therefore out of date.
   await sendMessage('DRAWN', '2');
-  expect(isWaiting()).toBe(true);
+  expect(showsOnlyPlaceholder()).toBe(true);
   await sendMessage('DRAWN', '4');
   expect(isHidden()).toBe(false);
   expect(mockSend.mock.calls.flat()).toEqual([

@@ -2,13 +2,13 @@ import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useSt
 import { StyleSheet, View } from 'react-native';
 import { isSameValue, parseJson } from '../../rules/json';
 import { useMount } from '../../service/hooks';
-import { HtmlView, type PageHandle } from '../htmlView';
+import { HtmlView, type WebPageHandle } from '../htmlView';
 import type { ChartCommand, ChartMessage, ChartOption, PageFunction } from './messages';
-import type { functions } from './page/functions';
+import type { callbackFactories } from './page/functions';
 
 export type { ChartOption } from './messages';
 
-type Functions = typeof functions;
+type Functions = typeof callbackFactories;
 
 /**
  * Creates a reference to a function that runs in the chart's web page. Use the reference in a chart option:
@@ -25,7 +25,7 @@ export interface ChartHandle {
   /**
    * Passes the chart's image to `callback` as a data URL. If several calls are pending, only the last callback is used.
    */
-  getImage(callback: (picture: string | null) => void): void;
+  getImage(callback: (imageUrl: string | null) => void): void;
 }
 
 interface EchartsProps {
@@ -64,8 +64,8 @@ export function Echarts({
   onPress,
   ref,
 }: EchartsProps) {
-  const webPage = useRef<PageHandle>(null);
-  const imageCallback = useRef<(image: string | null) => void>(undefined);
+  const webPage = useRef<WebPageHandle>(null);
+  const imageCallback = useRef<(imageUrl: string | null) => void>(undefined);
   const [initialOption] = useState(subject ? {} : option);
   const [html, setHtml] = useState<string>();
   const [loadCount, setLoadCount] = useState(0);

@@ -1,11 +1,12 @@
-import type { functions } from './page/functions';
+import type { callbackFactories } from './page/functions';
 
 /**
  * A placeholder for a callback in a chart option. Options are sent to the chart's web page as JSON, which can't contain
- * functions. The web page replaces the placeholder with the callback that `functions[pageFunction](argument)` returns.
+ * functions. The web page replaces the placeholder with the callback that `callbackFactories[pageFunction](argument)`
+ * returns.
  */
 export interface PageFunction {
-  pageFunction: keyof typeof functions;
+  pageFunction: keyof typeof callbackFactories;
   argument: unknown;
 }
 

@@ -11,7 +11,7 @@ import {
   isHerbal,
   type LabelledFields,
   linedColumns,
-  majorityValue,
+  majorityValueOf,
   matchesCode,
   medicineText,
   note,
@@ -26,9 +26,9 @@ import {
   withUnit,
 } from '../kit';
 import {
+  checkHerbDoses,
   drugsAsText,
   herbQuantityOf,
-  herbsWithDose,
   isQuantityForDoses,
   joinWithSpace,
   joinWithWideSpace,
@@ -43,23 +43,23 @@ const spreadStyle = { className: 'spread' };
  * same for all herbs, or the weight of one herb.
  */
 function drinkVolumeOf(drugs: readonly Drug[], doseCount: number, hasPortions: boolean): Content {
-  const [dosedHerbs, hasSameDose] = herbsWithDose(drugs);
+  const [dosedHerbs, hasSameDose] = checkHerbDoses(drugs);
   // For a weight, every `drugQuantity` equals `drugDose` or `drugDose * doseCount`.
-  const isWeight = dosedHerbs.every(
+  const isDoseWeight = dosedHerbs.every(
     herb => isQuantityForDoses(herb, 1) || isQuantityForDoses(herb, doseCount),
   );
-  if (!hasSameDose || isWeight) return false;
+  if (!hasSameDose || isDoseWeight) return false;
   // The unit alone is not enough to tell, because a volume may be labelled as grams.
-  const isInGrams = dosedHerbs.some(({ dose }) => /[g克]$/i.test(dose));
-  if (isInGrams && !hasPortions) return false;
+  const isDoseInGrams = dosedHerbs.some(({ dose }) => /[g克]$/i.test(dose));
+  if (isDoseInGrams && !hasPortions) return false;
   const drugDose = dosedHerbs[0]?.drugDose;
   return withUnit(numberOf(drugDose) ?? drugDose, '毫升');
 }
 
 /** Renders the instructions for boiling and taking herbs on the KAPEL and POLEV prescriptions. */
 const instructionsOfKAPEL: Part = ({ drugs = [] }) => {
-  const doseCount = majorityValue(drugs, 'medicationDays');
-  const portionCount = majorityValue(drugs, 'portions');
+  const doseCount = majorityValueOf(drugs, 'medicationDays');
+  const portionCount = majorityValueOf(drugs, 'portions');
   const hasPortions = /^\d+$/.test(portionCount);
   return highlight(
     joinWithWideSpace(
@@ -158,7 +158,7 @@ export const prescriptionPOLEV = formOfKAPEL(
 const ageOf = (report: Report) => ageText(report.patientAge);
 
 const instructionsOfMEKAL: Part = ({ drugs = [] }) => {
-  const doseCount = majorityValue(drugs, 'medicationDays');
+  const doseCount = majorityValueOf(drugs, 'medicationDays');
   return highlight(
     row(
       {

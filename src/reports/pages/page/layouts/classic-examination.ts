@@ -28,7 +28,7 @@ const examinationPage = (...parts: Part[]): Page => ({
   body: withDividers(...parts),
 });
 
-const formOfVOMAR = (hospital: string, watermark?: Page['watermark']): Page => ({
+const examinationPageOfVOMAR = (hospital: string, watermark?: Page['watermark']): Page => ({
   ...examinationPage(
     [
       title(hospital),
@@ -54,11 +54,11 @@ const formOfVOMAR = (hospital: string, watermark?: Page['watermark']): Page => (
   watermark,
 });
 
-export const getVOMARInspectTmplate = formOfVOMAR('V O M A R', {
+export const getVOMARInspectTmplate = examinationPageOfVOMAR('V O M A R', {
   picture: '/patienthtml/public/images/shuiyin.png',
 });
-export const getKILEPInspectTmplate = formOfVOMAR('K I L E P');
-export const getLOPANInspectTmplate = formOfVOMAR('LOPAN');
+export const getKILEPInspectTmplate = examinationPageOfVOMAR('K I L E P');
+export const getLOPANInspectTmplate = examinationPageOfVOMAR('LOPAN');
 
 export const getSAVIKInspectTmplate: Page = {
   ...examinationPage(
@@ -125,7 +125,10 @@ export const getOLVENInspectTmplate = examinationPage(
 /** Removes the time 00:00:00, which means that no time was recorded. */
 const withoutMidnight = (value: unknown) => textOf(value).replace(' 00:00:00', '');
 
-const formOfPAVEK = (diagnosisField: LabelledFields<Report>[string], ...sections: Part[]): Page => ({
+const examinationPageOfPAVEK = (
+  diagnosisField: LabelledFields<Report>[string],
+  ...sections: Part[]
+): Page => ({
   ...examinationPage(
     [
       title(r => r.hospitalAllName, 0.24),
@@ -158,7 +161,7 @@ const formOfPAVEK = (diagnosisField: LabelledFields<Report>[string], ...sections
   watermark: { picture: '/patienthtml/public/images/pavekshuiyin.png' },
 });
 
-export const getPAVEKInspectTmplate = formOfPAVEK(
+export const getPAVEKInspectTmplate = examinationPageOfPAVEK(
   r => r.clinicDiagnosis || r.diagnosis,
   findings({ '所见：': 'reportImpression' }, 3),
   conclusion({ '诊断：': 'reportResult' }, 3),
@@ -167,7 +170,7 @@ export const getPAVEKInspectTmplate = formOfPAVEK(
 const isPathology = ({ reportClass }: Report) => reportClass === '病理';
 
 export const getPAVEKPathologyTmplate: Page = {
-  ...formOfPAVEK(
+  ...examinationPageOfPAVEK(
     '',
     r => findings({ [isPathology(r) ? '大体描述：' : '影像表现：']: 'reportImpression' }, 3),
     r => conclusion({ [isPathology(r) ? '病理诊断：' : '影像诊断及建议：']: 'reportResult' }, 3),

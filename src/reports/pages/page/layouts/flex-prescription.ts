@@ -39,7 +39,7 @@ const westernDrugs: Part = drugsAsText(drug =>
 
 const herbsOrWesternDrugs: Part = r => (isHerbal(r) ? standardHerbGrid : westernDrugs);
 
-interface FormOptions {
+interface PrescriptionPageOptions {
   /** The prescription number, shown above the hospital's name. */
   prescriptionNumber?: Part;
   firstRowFields?: LabelledFields<Report>;
@@ -69,7 +69,7 @@ const outpatientPrescriptionPage = (
     drugs = westernDrugs,
     doctorFields = { '医生：': 'requestDoctor', '审核：': 'reviewDoctor' },
     dispenserFieldsOf = () => ({ '发药：': 'distributePharmacistName' }),
-  }: FormOptions = {},
+  }: PrescriptionPageOptions = {},
 ): Page => ({
   kind: 'prescription',
   sheetClassName: 'open',
@@ -127,7 +127,7 @@ export const prescriptionXiPELOV = outpatientPrescriptionPage('PELOV', {
 });
 export const prescriptionZhongPELOV = prescriptionXiPELOV;
 
-const optionsOfVIROM: FormOptions = {
+const optionsOfVIROM: PrescriptionPageOptions = {
   prescriptionNumber: '',
   firstRowFields: {
     '科别：': 'billDept',

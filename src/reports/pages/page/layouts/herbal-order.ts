@@ -24,7 +24,7 @@ import {
 import {
   insuranceTag,
   labelled,
-  paymentType,
+  paymentTypeText,
   sharedHerbInstructions,
   signatureOrName,
 } from '../prescriptions';
@@ -48,7 +48,7 @@ export const getMOLEVChineseOrderTemplate: Page = {
   body: [
     title(r => [r.hospitalNameCn, '处方笺'], 0.32),
     row({ '医疗机构编号：': 'hospitalNo', '开具日期：': 'recipeBillTime' }),
-    row({ '诊断：': 'diagnosis', '费别：': paymentType, '处方号：': 'recipeNo' }),
+    row({ '诊断：': 'diagnosis', '费别：': paymentTypeText, '处方号：': 'recipeNo' }),
     divider(),
     row({ '姓名：': 'visitPatientName', '性别：': r => sexText(r.visitSex), '就诊卡号：': 'patientId' }),
     row({ '处方订单号：': 'recipeNo', '诊断科室：': 'deptName', '医生工号：': 'doctorCode' }),

@@ -21,7 +21,7 @@ import {
   insuranceTag,
   joinWithSpace,
   labelled,
-  paymentType,
+  paymentTypeText,
   signatureOrName,
   validityText,
   withMultiplicationSign,
@@ -38,7 +38,7 @@ interface PageOptions {
 
 /** Builds the page layout of an online prescription. Prescription orders and prescription reports share this layout. */
 const prescriptionPage = (
-  hospital: Part,
+  pageTitle: Part,
   {
     daysPrefix = '用药',
     hidesInsuranceTag,
@@ -49,9 +49,9 @@ const prescriptionPage = (
   kind: 'order',
   fontSize: 0.2,
   body: [
-    title(hospital, 0.32),
+    title(pageTitle, 0.32),
     row(
-      { '医疗机构编号：': 'hospitalNo', '费别：': paymentType, '处方号：': 'recipeNo' },
+      { '医疗机构编号：': 'hospitalNo', '费别：': paymentTypeText, '处方号：': 'recipeNo' },
       { width: [38, 20, 39] },
     ),
     divider(),

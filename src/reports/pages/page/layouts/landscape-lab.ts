@@ -12,8 +12,8 @@ import {
   row,
   thirdWidthFields,
   title,
-  visitTypeName,
   visitTypeOrOutpatient,
+  visitTypeText,
   withMinHeight,
   withoutSeconds,
   withoutTime,
@@ -274,7 +274,7 @@ export const getDORAVExamTemplate = landscapeLabPage({
   patientDetails: [
     quarterWidthFields({
       '姓名：': 'patientName',
-      '病人类型：': r => visitTypeName(r.visitType),
+      '病人类型：': r => visitTypeText(r.visitType),
       '床　号：': 'bedLabel',
       '标本类型：': 'reportClass',
     }),

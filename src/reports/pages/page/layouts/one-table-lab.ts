@@ -1,5 +1,5 @@
 import {
-  abnormalFlag,
+  abnormalFlagOf,
   divider,
   inpatientNo,
   leftRightLine,
@@ -11,8 +11,8 @@ import {
   row,
   textOf,
   title,
-  visitTypeName,
   visitTypeOrOutpatient,
+  visitTypeText,
   withMinHeight,
 } from '../kit';
 
@@ -150,7 +150,7 @@ export const examPELOV = oneTableLabPage({
         item => [item.projectName, textOf(item.englishName) && [' （', item.englishName, '）']],
       ],
       结果: 'resultValue',
-      提示: ['tips', item => abnormalFlag(item.tips)],
+      提示: ['tips', item => abnormalFlagOf(item.tips)],
       单位: 'unit',
       参考区间: 'rangeValue',
     },
@@ -167,7 +167,7 @@ const qualityCheckedLabPage = (notice: Part): Page => ({
     row(
       {
         '姓名：': 'patientName',
-        '病人类型：': r => visitTypeName(r.visitType),
+        '病人类型：': r => visitTypeText(r.visitType),
         '床号：': 'bedLabel',
         '样本号：': 'partFirstClassCode',
         '申请号：': 'patientId',

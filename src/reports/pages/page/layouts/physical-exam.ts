@@ -27,7 +27,7 @@ import {
 const withExaminee = (...parts: Part[]) => withNestedRecord(r => r.baseInfo, ...parts);
 const withCheckupResults = (...parts: Part[]) => withNestedRecord(r => r.dataInfo, ...parts);
 
-const maskedIdNumber = (idNumber: TextValue) =>
+const maskedIdNumberOf = (idNumber: TextValue) =>
   textOf(idNumber).replace(
     /^(.{0,3}).*?(.{0,3})$/,
     (_, first, last) => first && `${first}************${last}`,
@@ -109,7 +109,7 @@ export const PhysicalTmplate: Page = {
           '年龄：': 'patientAge',
         }),
         thirdWidthFields({
-          '证件号码：': examinee => maskedIdNumber(examinee.patientIdCode),
+          '证件号码：': examinee => maskedIdNumberOf(examinee.patientIdCode),
           '电话：': 'patientPhone',
         }),
         thirdWidthFields({ '体检类型：': 'testAppointmentType', '体检日期：': 'checkinTime' }),

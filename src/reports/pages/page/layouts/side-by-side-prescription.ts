@@ -9,7 +9,7 @@ import {
   isHerbal,
   linedColumns,
   logoWatermark,
-  majorityValue,
+  majorityValueOf,
   medicineText,
   note,
   type Page,
@@ -106,7 +106,7 @@ const bodyOfOMVAR = (isHerbalForm: boolean): Part => [
     ? row(
         {
           '费别：': 'chargeType',
-          本方共计: ({ drugs = [] }) => labelled('', majorityValue(drugs, 'medicationDays'), '付'),
+          本方共计: ({ drugs = [] }) => labelled('', majorityValueOf(drugs, 'medicationDays'), '付'),
           '就诊卡号：': 'patientId',
         },
         { width: [41, 25, 32] },

@@ -14,13 +14,16 @@ import {
 } from '../kit';
 import { labelled, noteWithValidityPeriod, signatureOrName, withSlash } from '../prescriptions';
 
-const doctorSignature = (r: Report) => signatureOrName(r.recipeSignImg, r.doctorUserName || r.doctorName);
+const doctorSignatureOf = (r: Report) => signatureOrName(r.recipeSignImg, r.doctorUserName || r.doctorName);
 /** Returns the hospital's name. Online orders supply the name in `hospitalNameCn` instead of `hospitalAllName`. */
 const hospitalNameOf = (r: Report) => r.hospitalAllName || r.hospitalNameCn;
 
 /** Removes trailing decimal zeros from an amount: "0.20g" becomes "0.2g". */
 const withoutTrailingZeros = (amount: string) =>
-  amount.replace(/^(\d+)(\.\d*?)0+(?!\d)/, (_, whole, part) => whole + (part === '.' ? '' : part));
+  amount.replace(
+    /^(\d+)(\.\d*?)0+(?!\d)/,
+    (_, integerPart, decimalPart) => integerPart + (decimalPart === '.' ? '' : decimalPart),
+  );
 
 export const recipe_NEW_DEF: Page = {
   kind: 'prescription',
@@ -58,7 +61,7 @@ export const recipe_NEW_DEF: Page = {
       { widths: [16.5, 20.5, 10, 16.5, 15, 10] },
     ),
     row(
-      { '药物过敏试验：': '', '开具医师：': doctorSignature, '医师签名(盖章)：': doctorSignature },
+      { '药物过敏试验：': '', '开具医师：': doctorSignatureOf, '医师签名(盖章)：': doctorSignatureOf },
       { width: [25, 35, 30] },
     ),
     divider(),

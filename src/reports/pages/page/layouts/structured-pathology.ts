@@ -7,7 +7,7 @@ import {
   textOf,
   thirdWidthFields,
   title,
-  visitTypeName,
+  visitTypeText,
 } from '../kit';
 
 interface PageOptions extends Pick<Page, 'watermark'> {
@@ -38,7 +38,7 @@ const pathologyPage = ({ numberLabel, watermark }: PageOptions): Page => ({
         '床号：': 'bedNo',
         '患者ID：': 'patientId',
         '住院号：': 'admissionNo',
-        '患者来源：': r => visitTypeName(r.visitType),
+        '患者来源：': r => visitTypeText(r.visitType),
         '临床诊断：': 'diagnosis',
       },
       { width: [24, 19, 29, 24] },

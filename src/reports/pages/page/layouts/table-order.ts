@@ -14,7 +14,7 @@ import {
   type TextValue,
   textOf,
   title,
-  validityNotice,
+  validityNoticeText,
 } from '../kit';
 import {
   diagnosisOfVOMAR,
@@ -36,7 +36,7 @@ export const getDUNAKOrderTemplate: Page = {
     formTitle: '门诊处方',
     stamp,
     pharmacistField: 'auditPharmacistName',
-    footer: r => note(r.recipeValidDaysDesc || (!!r.recipeValidDay && validityNotice(r.recipeValidDay))),
+    footer: r => note(r.recipeValidDaysDesc || (!!r.recipeValidDay && validityNoticeText(r.recipeValidDay))),
   }),
   kind: 'order',
   watermark,

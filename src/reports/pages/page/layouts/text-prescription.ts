@@ -4,7 +4,7 @@ import {
   divider,
   heading,
   herbGrid,
-  majorityValue,
+  majorityValueOf,
   medicineText,
   note,
   type Page,
@@ -38,7 +38,7 @@ const spreadStyle = { className: 'spread' };
  * Returns 3 for a box, 2 for a package that may hold a single dose, such as "袋", 1 for any other unit, such as "片"
  * (tablet), 0 for a missing unit, and -1 for a measure, such as "mg".
  */
-function packageRank(unit: string): number {
+function packageRankOf(unit: string): number {
   if (/^[盒箱罐桶筒]$/.test(unit)) return 3;
   if (/^[瓶支袋包板贴]$/.test(unit)) return 2;
   if (/^([a-zμ]+|[毫微]?[克升]|.*单位)$/i.test(unit)) return -1;
@@ -48,16 +48,18 @@ function packageRank(unit: string): number {
 /**
  * Returns a drug with its quantity and dose. ROVAM puts the quantity's unit in `baseunit`, and the dose, or only its
  * unit, in `drugQuantityBaseunit`. Some records have the two units the other way round, as at all other hospitals. So
- * if `drugQuantityBaseunit` holds the larger unit (see `packageRank`), that unit belongs to the quantity.
+ * if `drugQuantityBaseunit` holds the larger unit (see `packageRankOf`), that unit belongs to the quantity.
  */
 function normalizeDrugOfROVAM(drug: Drug): Drug {
   const doseOrUnit = textOf(drug.drugQuantityBaseunit);
   const quantity = withUnit(drug.drugQuantity, drug.baseunit);
   const dose = withUnit(drug.drugDose, doseOrUnit);
   const isUnit =
-    !/^[\d半]/.test(doseOrUnit) && (dose !== '' || doseOrUnit.length === 1 || packageRank(doseOrUnit) < 0);
+    !/^[\d半]/.test(doseOrUnit) && (dose !== '' || doseOrUnit.length === 1 || packageRankOf(doseOrUnit) < 0);
   if (!isUnit) return { ...drug, quantity, dose: doseOrUnit };
-  return packageRank(doseOrUnit) > packageRank(textOf(drug.baseunit)) ? drug : { ...drug, quantity, dose };
+  return packageRankOf(doseOrUnit) > packageRankOf(textOf(drug.baseunit))
+    ? drug
+    : { ...drug, quantity, dose };
 }
 
 export const getROVAMPreTemplate: Page = {
@@ -89,7 +91,7 @@ export const getROVAMPreTemplate: Page = {
   ],
 };
 
-const nonZeroAmount = (amount: TextValue) => amount !== '0.00' && amount;
+const omitZeroAmount = (amount: TextValue) => amount !== '0.00' && amount;
 
 export const getDORAVPreTemplate: Page = {
   kind: 'prescription',
@@ -117,7 +119,7 @@ export const getDORAVPreTemplate: Page = {
       medicineText(
         drug.drugName,
         [
-          joinWithWideSpace(drug.drugStandard, drug.quantity, nonZeroAmount(drug.totalCost)),
+          joinWithWideSpace(drug.drugStandard, drug.quantity, omitZeroAmount(drug.totalCost)),
           insuranceTag('普'),
         ],
         labelled('用法：', joinWithSpace(drug.dose, drug.drugFrequency, drug.drugUsage)),
@@ -128,7 +130,7 @@ export const getDORAVPreTemplate: Page = {
     divider(),
     row(
       {
-        '应收：': ['priceTotal', r => nonZeroAmount(r.priceTotal)],
+        '应收：': ['priceTotal', r => omitZeroAmount(r.priceTotal)],
         '实收：': '',
         当日有效: null,
       },
@@ -162,10 +164,10 @@ const prescriptionNumberField = { '编号：': (r: { reportNo?: TextValue }) => 
  * Returns the number of herbal doses. `serialNo` holds it, for example as "7" or "每日1付", but may also be a serial
  * number. A short number counts only if the herbs have no `medicationDays`.
  */
-function doseCountOfSAVIK({ drugs = [], serialNo }: Report): string {
+function doseCountTextOfSAVIK({ drugs = [], serialNo }: Report): string {
   const serialText = textOf(serialNo);
   if (/[付剂帖贴]/.test(serialText)) return serialText;
-  return withUnit(majorityValue(drugs, 'medicationDays') || /^\d\d?$/.exec(serialText)?.[0], '付');
+  return withUnit(majorityValueOf(drugs, 'medicationDays') || /^\d\d?$/.exec(serialText)?.[0], '付');
 }
 
 const herbsOfSAVIK: Part = ({ drugs = [], serialNo }) => {
@@ -213,7 +215,7 @@ const bodiesByReportClass: Record<string, Part> = {
     }),
     divider(),
     row({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '费别：': 'chargeType' }),
-    row({ '科别：': 'orderingDept', '药房：': 'reqDept', '剂量：': doseCountOfSAVIK }),
+    row({ '科别：': 'orderingDept', '药房：': 'reqDept', '剂量：': doseCountTextOfSAVIK }),
     divider(),
     row({ '临床诊断：': 'diagnosis' }),
     divider(),

@@ -8,7 +8,7 @@ import {
   resultsTable,
   row,
   title,
-  visitTypeName,
+  visitTypeText,
 } from '../kit';
 
 interface PageOptions extends Pick<Page, 'sheetClassName' | 'title' | 'watermark'> {
@@ -42,7 +42,7 @@ const twoTableLabPage = ({
     isBarcodeNumberBelowTitle && barcodeNumberRow('centred'),
     quarterWidthFields({
       '姓名：': 'patientName',
-      '病人类型：': r => visitTypeName(r.visitType),
+      '病人类型：': r => visitTypeText(r.visitType),
       [specimenLabel]: 'reportClass',
       '标本号：': 'partFirstClassCode',
     }),

@@ -5,7 +5,7 @@ type ChartPoint = string | number | { name: string; value: string | number };
  * Callback factories that run in the chart's web page. Chart options refer to these factories by name, so that the
  * options contain only plain data.
  */
-export const functions = {
+export const callbackFactories = {
   /**
    * Creates a formatter that replaces an axis value or a point's name with its label from `texts`. A value or name that
    * has no label is returned unchanged.

@@ -13,7 +13,7 @@ import { init, use } from 'echarts/core';
 import { LabelLayout } from 'echarts/features';
 import { CanvasRenderer } from 'echarts/renderers';
 import type { ChartCommand, ChartMessage, ChartOption, PageFunction } from '../messages';
-import { functions } from './functions';
+import { callbackFactories } from './functions';
 
 declare global {
   interface Window {
@@ -40,12 +40,12 @@ use([
 
 /**
  * Parses a JSON command from the React Native screen. JSON can't carry functions, so each callback arrives as an
- * object: `pageFunction` names a factory in `functions`, and `argument` is the factory's argument. The parser calls the
- * factory to recreate the callback.
+ * object: `pageFunction` names a factory in `callbackFactories`, and `argument` is the factory's argument. The parser
+ * calls the factory to recreate the callback.
  */
 const parseCommand = (text: string): ChartCommand =>
   JSON.parse(text, (_, value: Partial<PageFunction> | null) => {
-    const create = value?.pageFunction && functions[value.pageFunction];
+    const create = value?.pageFunction && callbackFactories[value.pageFunction];
     return create ? create(value.argument as never) : value;
   });
 

@@ -8,11 +8,11 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { LatestChart } from '../chart/LatestChart';
-import type { Kind } from '../kinds';
+import type { MeasurementKind } from '../kinds';
 import type { Measurement } from '../measurement';
 
-interface LatestCardProps {
-  kind: Kind;
+interface LatestMeasurementsCardProps {
+  kind: MeasurementKind;
   pid: string;
   latestMeasurements: Load<Measurement[]>;
   /**
@@ -22,7 +22,12 @@ interface LatestCardProps {
   onOpenList?(): void;
 }
 
-export function LatestCard({ kind, pid, latestMeasurements, onOpenList }: LatestCardProps) {
+export function LatestMeasurementsCard({
+  kind,
+  pid,
+  latestMeasurements,
+  onOpenList,
+}: LatestMeasurementsCardProps) {
   const { data, failure, loading, reload } = latestMeasurements;
   return (
     <Card style={styles.card}>

@@ -6,7 +6,7 @@ import { defineModel } from '../../trelliskit/service/model';
  * Holds the selected home tab and the unread message count. Component state can't hold these values, because the tabs
  * remount when the navigation stack is reset after a booking.
  */
-export const tabStore = defineModel({ tabIndex: 0, unreadCount: 0, pressCount: 0 }, (set, get) => ({
+export const homeTabStore = defineModel({ tabIndex: 0, unreadCount: 0, pressCount: 0 }, (set, get) => ({
   select: (tabIndex: number) => set({ tabIndex }),
   countPress: () => set({ pressCount: get().pressCount + 1 }),
   setUnreadCount: (unreadCount: number) => set({ unreadCount }),
@@ -20,7 +20,7 @@ export const tabStore = defineModel({ tabIndex: 0, unreadCount: 0, pressCount: 0
 const launchRequestStore = defineModel({ isConsumed: false }, (set, get) => ({
   consumeLaunchRequest() {
     const { isConsumed } = get();
-    // `isConsumed` is kept out of `tabStore` so that this update doesn't re-render the tabs.
+    // `isConsumed` is kept out of `homeTabStore` so that this update doesn't re-render the tabs.
     set({ isConsumed: true });
     return !isConsumed;
   },
@@ -33,7 +33,7 @@ export const consumeLaunchRequest = (service: Service) =>
  * `pressCount` counts these presses.
  */
 export function useTabPress(reload: () => void) {
-  const { pressCount } = tabStore.use();
+  const { pressCount } = homeTabStore.use();
   const lastPressCount = useRef(pressCount);
   const onPress = useEffectEvent(reload);
   useEffect(() => {
@@ -43,10 +43,12 @@ export function useTabPress(reload: () => void) {
 }
 
 /** Index of the tab from which consultations are booked. */
-export const BOOKING_TAB = 0;
+export const BOOKING_TAB_INDEX = 0;
 
 const pageNames = ['AppointmentRevisitPage', 'NetworkConsultRoomPage', 'MyRevisitPage', 'MinePage'];
 
 /** Returns the page name under which a tab is reported to usage analytics. Each tab counts as a separate page. */
-export const tabPageName = (service: Service, tabIndex = tabStore.actionsFor(service).getSelectedIndex()) =>
-  `RN_${service.features}_${pageNames[tabIndex]}`;
+export const tabPageNameOf = (
+  service: Service,
+  tabIndex = homeTabStore.actionsFor(service).getSelectedIndex(),
+) => `RN_${service.features}_${pageNames[tabIndex]}`;
