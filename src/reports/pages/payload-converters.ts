@@ -141,7 +141,7 @@ export const recordItemsConverter: PayloadConverter = {
       })
       .map(([fieldName, title]) => ({
         title,
-        fieldName,
+        tag: fieldName,
         content: fieldName === 'diagnosis' ? diagnosisOf(data[fieldName]) : data[fieldName],
       })),
 };
