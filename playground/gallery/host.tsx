@@ -1,6 +1,6 @@
 import { useHostEvent } from '../../src/trelliskit/host/useHostEvent';
 import type { Bill } from '../../src/trelliskit/payment/bill';
-import { type Payable, usePayment } from '../../src/trelliskit/payment/usePayment';
+import { type PaymentAdapter, usePayment } from '../../src/trelliskit/payment/usePayment';
 import { type Result, success } from '../../src/trelliskit/request';
 import { type Service, useService } from '../../src/trelliskit/service';
 import { Button, ScrollPage } from '../../src/trelliskit/views';
@@ -28,7 +28,7 @@ const showResult = async ({ toast }: Service, request: Promise<Result<unknown>>)
 };
 
 const bill: Bill = { kind: 'consultation', orderId: 'c1', state: 'due', amount: 30 };
-const payable: Payable<Bill> = { load: async () => success(bill), billOf: order => order };
+const payable: PaymentAdapter<Bill> = { load: async () => success(bill), billOf: order => order };
 
 /** Shows buttons for trying out the features that the host app provides to services. */
 function HostFeatures() {

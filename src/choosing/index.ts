@@ -10,7 +10,7 @@ import type { VisitQuery } from './records/visitReports';
 export { choosingEndpoints } from './endpoints';
 export { useMissingDataCheck } from './members/missingData';
 export { useOpenVisit } from './records/openVisit';
-export { joinDiagnoses, type RelatedRecord, toRelatedRecords } from './records/related';
+export { joinDiagnosesAndReportNames, type RelatedRecord, toRelatedRecords } from './records/related';
 export { loadToken } from './token';
 
 /** Route parameters shared by the screens that list medical records. */

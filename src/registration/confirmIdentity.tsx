@@ -14,8 +14,8 @@ interface IdentityProps {
  * Asks the user to check the patient's name and ID number, below which it shows the hospital's text (`html`). Returns
  * whether the user confirmed them.
  */
-export const confirmIdentity = (service: Service, html: string, identity: IdentityProps) =>
-  showNotice(service, { html, header: <Identity {...identity} />, buttons: ['取消', '提交'] });
+export const confirmIdentity = (service: Service, noticeHtml: string, identity: IdentityProps) =>
+  showNotice(service, { html: noticeHtml, header: <Identity {...identity} />, buttons: ['取消', '提交'] });
 
 /** Shows the patient's name and ID number in large type, so that the user can spot a mistake before submitting. */
 function Identity({ name, certificateNumber, isResidentId }: IdentityProps) {

@@ -85,7 +85,7 @@ export const toRelatedRecords = (selection: MedicalRecordSelection): RelatedReco
   });
 
 /** Joins the records' diagnoses with commas. Skips a diagnosis that repeats all or part of an earlier one. */
-export function joinDiagnoses(records: readonly RelatedRecord[]): string {
+export function joinDiagnosesAndReportNames(records: readonly RelatedRecord[]): string {
   let joinedDiagnoses = '';
   for (const { diagnosisOrReportName } of records) {
     if (!diagnosisOrReportName || joinedDiagnoses.includes(diagnosisOrReportName)) continue;

@@ -1,4 +1,4 @@
-import { joinDiagnoses } from '../../choosing';
+import { joinDiagnosesAndReportNames } from '../../choosing';
 import { readPhoto } from '../../trelliskit/photos';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
 import { sexCodeOf } from '../../trelliskit/rules/person';
@@ -58,7 +58,7 @@ export function buildApplicationDetails(
     doctorUserUrl: doctor.headIcon,
     headIcon: doctor.headIcon,
     reserveId,
-    diagnosis: joinDiagnoses(records),
+    diagnosis: joinDiagnosesAndReportNames(records),
     isAllergies: form.isAllergies,
     allergiesDesc: form.isAllergies === '1' ? form.allergiesDesc : '无',
     specailSlowFlag: form.specailSlowFlag,

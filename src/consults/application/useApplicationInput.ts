@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { joinDiagnoses, type RelatedRecord } from '../../choosing';
+import { joinDiagnosesAndReportNames, type RelatedRecord } from '../../choosing';
 import type { MemberInfo } from '../../patients';
 import { usePhotos } from '../../trelliskit/photos';
 import { isSameValue } from '../../trelliskit/rules/json';
@@ -45,7 +45,7 @@ export function useApplicationInput() {
   const selectRecords = (records: readonly RelatedRecord[]) => {
     const isDescriptionEdited = !!input.illnessDesc && input.illnessDesc !== input.generatedDescription;
     if (isDescriptionEdited) return changeInput({ records });
-    const generatedDescription = joinDiagnoses(records).slice(0, 400);
+    const generatedDescription = joinDiagnosesAndReportNames(records).slice(0, 400);
     changeInput({ records, illnessDesc: generatedDescription, generatedDescription });
   };
   /** Saves the input as the patient's draft. Pass `orderId` if an order has been created from the input. */

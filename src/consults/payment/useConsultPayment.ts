@@ -8,7 +8,13 @@ import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { chatFromNewOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
-import { billOf, consultationPayable, deadlineFromSeconds, loadConsult, secondsUntil } from '../rooms/order';
+import {
+  billOf,
+  consultationPaymentAdapter,
+  deadlineFromSeconds,
+  loadConsult,
+  secondsUntil,
+} from '../rooms/order';
 import { chatModelOf, doctorFromOrder } from '../rooms/orderData';
 import { enterNewRoom } from './enterNewRoom';
 
@@ -45,7 +51,7 @@ export function useConsultPayment(params: PaymentParams, showVisits: () => void)
     enterNewRoom(service, chat, visitInfo ? EnteredFrom.Booking : EnteredFrom.Payment, showVisits);
   };
   const { paymentStatusOf, pay, isOpeningPayment } = usePayment(
-    { ...consultationPayable, load: loadOrder },
+    { ...consultationPaymentAdapter, load: loadOrder },
     {
       order,
       onEnd(outcome) {

@@ -48,7 +48,7 @@ const parseVisit = (raw: unknown) => ({
   ...parseVisitFields(raw),
   paymentDeadline: deadlineFromSeconds(fieldsOf(raw).payOutTimeInt),
 });
-type Visit = ReturnType<typeof parseVisit>;
+type Consultation = ReturnType<typeof parseVisit>;
 
 /** Lists the account's upcoming and past consultations. */
 export function VisitsTab() {
@@ -100,7 +100,7 @@ function Visits({ isHistory }: { isHistory: boolean }) {
 }
 
 interface VisitProps {
-  visit: Visit;
+  visit: Consultation;
   /** True while the visit may be out of date. Payment and check-in are disabled until the list reloads. */
   stale?: boolean;
 }

@@ -34,7 +34,7 @@ import {
   billOf,
   type ConsultDetail,
   ConsultOrderStatus,
-  consultationPayable,
+  consultationPaymentAdapter,
   consultationTypeText,
   isCancelled,
   isKnownStatus,
@@ -63,7 +63,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
     () => loadConsult(service, furthConsultOrderId, initialOrder),
     [furthConsultOrderId],
   );
-  const { paymentStatusOf, confirmCancellation } = usePayment(consultationPayable, { order: detail });
+  const { paymentStatusOf, confirmCancellation } = usePayment(consultationPaymentAdapter, { order: detail });
   const cancelOrder = useCancelOrder(confirmCancellation);
   // True once the host reports that the user has rated a consultation. Reloading the order is not enough to detect a
   // new rating, because the response may lack `evaluateFlag`.

@@ -1,6 +1,6 @@
 import type { Bill, ConfirmationStatus } from '../../trelliskit/payment/bill';
 import { CONFIRMING_TEXT } from '../../trelliskit/payment/notices';
-import type { Payable } from '../../trelliskit/payment/usePayment';
+import type { PaymentAdapter } from '../../trelliskit/payment/usePayment';
 import { usePaymentStatus } from '../../trelliskit/payment/usePaymentStatus';
 import { datePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
@@ -92,8 +92,8 @@ const parseConsultDetail = recordParser({
 export type ConsultDetail = ReturnType<typeof parseConsultDetail> & { paymentDeadline?: number };
 
 /**
- * Converts the seconds left to pay to a deadline in milliseconds, for the field `paymentDeadline`. The platform's number
- * (`payOutTimeInt`) is correct only when the response arrives.
+ * Converts the seconds left to pay to a deadline in milliseconds, for the field `paymentDeadline`. The platform's
+ * number (`payOutTimeInt`) is correct only when the response arrives.
  */
 export function deadlineFromSeconds(raw: unknown): number | undefined {
   const seconds = numberOf(raw);
@@ -169,7 +169,7 @@ function billStateOf(order: BillableOrder): Bill['state'] {
   return isKnownStatus(status) ? 'paid' : 'notPayableHere';
 }
 
-export const consultationPayable: Payable<ConsultDetail> = {
+export const consultationPaymentAdapter: PaymentAdapter<ConsultDetail> = {
   load: loadConsult,
   billOf,
   cancelPrompt: ({ status }) =>

@@ -33,7 +33,7 @@ import {
 export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
   const service = useService();
   const { visitType, hospitalNo, memberInfo } = route.params;
-  const [query, setQuery] = useState({ ...memberInfo, visitType });
+  const [personAndVisitType, setPersonAndVisitType] = useState({ ...memberInfo, visitType });
   /**
    * Whether a patient has been selected, so that the costs can be loaded. A patient passed by the host counts as
    * selected if `memberInfo` includes `bindCardCount`.
@@ -45,12 +45,12 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
 
   const header = (
     <PersonCard
-      person={query}
+      person={personAndVisitType}
       onSelectPerson={() =>
         navigate('SelectPersonPage', {
-          data: query,
+          data: personAndVisitType,
           selectedPerson(person) {
-            setQuery({ ...person, visitType });
+            setPersonAndVisitType({ ...person, visitType });
             setIsPatientSelected(true);
           },
         })
@@ -58,7 +58,7 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
     />
   );
   let content: React.ReactElement;
-  if (hasNoCard(query))
+  if (hasNoCard(personAndVisitType))
     content = (
       <ScrollPage>
         {header}
@@ -70,7 +70,8 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
         />
       </ScrollPage>
     );
-  else if (isPatientSelected) content = <VisitList query={query} hospitalNo={hospitalNo} header={header} />;
+  else if (isPatientSelected)
+    content = <VisitList query={personAndVisitType} hospitalNo={hospitalNo} header={header} />;
   else
     content = (
       <ScrollPage>

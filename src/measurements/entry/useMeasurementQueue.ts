@@ -30,8 +30,8 @@ export function useMeasurementQueue(kind: MeasurementKind, record?: Measurement)
     const initialMeasurement = record ?? createMeasurement(kind);
     return { initialMeasurement, unsavedMeasurements: [initialMeasurement], savedMeasurements };
   };
-  const [queue, setQueue] = useState(createQueue);
-  const latestQueue = useRef(queue);
+  const [queueState, setQueue] = useState(createQueue);
+  const latestQueue = useRef(queueState);
   const updateQueue = (newQueue: QueueState) => {
     latestQueue.current = newQueue;
     setQueue(newQueue);
@@ -47,8 +47,8 @@ export function useMeasurementQueue(kind: MeasurementKind, record?: Measurement)
     return () => subscription.remove();
   });
   return {
-    measurement: queue.unsavedMeasurements[0] ?? queue.initialMeasurement,
-    savedMeasurements: queue.savedMeasurements,
+    measurement: queueState.unsavedMeasurements[0] ?? queueState.initialMeasurement,
+    savedMeasurements: queueState.savedMeasurements,
     hasUnsavedChanges: hasUnsavedChanges(),
     changeMeasurement(updater: (previous: Measurement) => Measurement) {
       const { unsavedMeasurements, ...rest } = latestQueue.current;

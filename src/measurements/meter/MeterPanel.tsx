@@ -15,19 +15,19 @@ interface BluetoothMeter {
   startInstruction: string;
   connectText: string;
   /** The host's code for this type of meter. */
-  hostCode: '1' | '2';
+  meterTypeCode: '1' | '2';
 }
 
 const bluetoothMeters: Record<'pressure' | 'sugar', BluetoothMeter> = {
   pressure: {
     startInstruction: '2、请启动蓝牙血压仪（点击右下角的待机/测量按钮）。',
     connectText: '连接蓝牙血压仪',
-    hostCode: '1',
+    meterTypeCode: '1',
   },
   sugar: {
     startInstruction: '2、请按M键启动血糖仪，并进行蓝牙连接。',
     connectText: '连接蓝牙血糖仪',
-    hostCode: '2',
+    meterTypeCode: '2',
   },
 };
 
@@ -40,7 +40,7 @@ interface MeterPanelProps {
 /** Shows the saved readings, the meter's instructions and a button that asks the host to connect a Bluetooth meter. */
 export function MeterPanel({ kind, children }: MeterPanelProps) {
   const { host } = useService();
-  const { startInstruction, connectText, hostCode } = bluetoothMeters[kind];
+  const { startInstruction, connectText, meterTypeCode } = bluetoothMeters[kind];
   return (
     <ScrollPage>
       {children}
@@ -50,7 +50,12 @@ export function MeterPanel({ kind, children }: MeterPanelProps) {
         <View style={styles.picture}>
           <MeterPicture view={kind} />
         </View>
-        <Button text={connectText} kind="main" wide onPress={() => host.send('BluetoothLink', hostCode)} />
+        <Button
+          text={connectText}
+          kind="main"
+          wide
+          onPress={() => host.send('BluetoothLink', meterTypeCode)}
+        />
       </Card>
     </ScrollPage>
   );

@@ -21,8 +21,8 @@ export function useNursingApplication(nursingService: NursingServiceInfo) {
   const { service, send, showError } = useService();
   const navigate = useNavigate();
   const input = useApplicationInput(`${nursingService.serviceName}上门申请`);
-  const { form, photos, questionnaires, agreed } = input;
-  const { member, address, time, clearMind, accompanied, illnessDesc } = form;
+  const { form: formValues, photos, questionnaires, agreed } = input;
+  const { member, address, time, clearMind, accompanied, illnessDesc } = formValues;
   const warnIfDetailsMissing = useMissingDataCheck();
   const errors = useFormErrors({
     member: member?.pid,
@@ -71,7 +71,7 @@ export function useNursingApplication(nursingService: NursingServiceInfo) {
       ? await uploadAttachments(service, photos.photos, nursingOperations.nurseUploadattach)
       : [];
     if (!attachIds) return;
-    const fields = buildOrderRequest(service, nursingService, form, attachIds, completedQuestionnaires);
+    const fields = buildOrderRequest(service, nursingService, formValues, attachIds, completedQuestionnaires);
     const openList = () => navigate('ServiceRecordListPage');
     const result = await send(nursingOperations.Savenursingorder, fields, {
       parse: parseSavedOrder,
@@ -82,7 +82,7 @@ export function useNursingApplication(nursingService: NursingServiceInfo) {
     // The platform accepted the order but returned no ID. Open the order list, where the user can pay for it.
     if (!result.data?.orderId) return navigate('ServiceRecordListPage', undefined, { replace: true });
     const { orderId, paymentPayWay, totalFree, payTimeOutSecond: deadline } = result.data;
-    const total = totalFree ?? calculateTotal(nursingService, form);
+    const total = totalFree ?? calculateTotal(nursingService, formValues);
     submittedBillStore.actionsFor(service).set(orderId, { total, deadline });
     // `replace` replaces this screen, so that the user can't go back to the form once the order exists.
     if (paymentPayWay === '2' || total <= 0) navigate('SuccessApplication', { orderId }, { replace: true });

@@ -39,8 +39,8 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   const close = () => setCloseDelay(0);
 
   const [method, setMethod] = useState<PaymentMethod>('wechat');
-  const { order, payable } = useNursingOrder(orderId);
-  const { bill, paymentStatusOf, pay, isOpeningPayment } = usePayment(payable, {
+  const { order, paymentAdapter } = useNursingOrder(orderId);
+  const { bill, paymentStatusOf, pay, isOpeningPayment } = usePayment(paymentAdapter, {
     order,
     onEnd: (outcome, { isSurcharge }) => {
       if (outcome === 'refused') {

@@ -34,8 +34,8 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
   const navigate = useNavigate();
   const orderId = route.params.orderId;
   useHeader({ title: '服务详情' });
-  const { order, payable } = useNursingOrder(orderId, STATUSES_NEEDING_PAYMENT_DETAILS);
-  const { paymentStatusOf, confirmCancellation } = usePayment(payable, { order });
+  const { order, paymentAdapter } = useNursingOrder(orderId, STATUSES_NEEDING_PAYMENT_DETAILS);
+  const { paymentStatusOf, confirmCancellation } = usePayment(paymentAdapter, { order });
   const cancel = useSubmit(async (shownOrder: NursingOrderDetail) => {
     const currentOrder = await confirmCancellation(shownOrder);
     if (!currentOrder) return;

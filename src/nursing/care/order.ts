@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { platformNow } from '../../trelliskit/device/clock';
 import type { Bill } from '../../trelliskit/payment/bill';
-import type { Payable } from '../../trelliskit/payment/usePayment';
+import type { PaymentAdapter } from '../../trelliskit/payment/usePayment';
 import { parseTime } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
@@ -294,7 +294,7 @@ function billStateOf(order: NursingOrder): Bill['state'] {
   return paidStatuses.includes(status) ? 'paid' : 'notPayableHere';
 }
 
-const nursingPayable: Omit<Payable<NursingOrderDetail>, 'load'> = {
+const nursingPaymentAdapter: Omit<PaymentAdapter<NursingOrderDetail>, 'load'> = {
   billOf,
   cancelPrompt: ({ status }) => {
     if (!cancelTypeByStatus[status]) return undefined;
@@ -312,6 +312,6 @@ export function useNursingOrder(orderId: string, statusesNeedingPaymentDetails?:
   // biome-ignore lint/correctness/useExhaustiveDependencies: each order needs its own search
   const previousSearch = useMemo<ListSearchResult>(() => ({}), [orderId]);
   const load = () => loadOrder(service, orderId, statusesNeedingPaymentDetails, previousSearch);
-  const payable: Payable<NursingOrderDetail> = { ...nursingPayable, load };
-  return { order: useLoad(load, [orderId]), payable };
+  const paymentAdapter: PaymentAdapter<NursingOrderDetail> = { ...nursingPaymentAdapter, load };
+  return { order: useLoad(load, [orderId]), paymentAdapter };
 }

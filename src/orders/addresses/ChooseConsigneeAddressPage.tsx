@@ -27,8 +27,8 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
   const [loadedPosition, setLoadedPosition] = useState<CoordinatesWithCity>();
-  const [latePosition, setLatePosition] = useState<CoordinatesWithCity>();
-  const position = loadedPosition ?? latePosition;
+  const [positionAfterTimeout, setPositionAfterTimeout] = useState<CoordinatesWithCity>();
+  const position = loadedPosition ?? positionAfterTimeout;
   const [selectedCity, setSelectedCity] = useState<string>();
   const [input, setInput] = useState('');
   /** The submitted search text, or `undefined` while nearby places are shown. */
@@ -56,10 +56,10 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
       const rows = searchResult.data ?? [];
       return { ...searchResult, data: { rows, next: rows.length ? page + 1 : undefined } };
     },
-    [keywords, selectedCity, latePosition],
+    [keywords, selectedCity, positionAfterTimeout],
     { minRowsForNextPage: 19, ignoresChanges: true },
   );
-  useLatePosition(places, setLatePosition);
+  useLatePosition(places, setPositionAfterTimeout);
 
   const currentCity = selectedCity || position?.city;
   /**

@@ -33,7 +33,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { orderOperations } from '../operations';
 import { Guidance, PatientBarcode, payButtonText } from '../parts';
-import { ApplicationOrderStatus, type InspectionOrder, inspectionPayable, totalOf } from './order';
+import { ApplicationOrderStatus, type InspectionOrder, inspectionPaymentAdapter, totalOf } from './order';
 import { WECHAT_APP_ID } from './settings';
 
 const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
@@ -47,8 +47,8 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
   const { item: listedOrder } = route.params ?? {};
   const orderId = listedOrder ? listedOrder.orderId : launchValueOf(service, 'orderId');
   useHeader({ title: '申请单详情' });
-  const order = useLoad(() => inspectionPayable.load(service, orderId), [orderId]);
-  const payment = usePayment(inspectionPayable, { order });
+  const order = useLoad(() => inspectionPaymentAdapter.load(service, orderId), [orderId]);
+  const payment = usePayment(inspectionPaymentAdapter, { order });
   const isUnpaid = order.data?.orderStatus === Unpaid;
   const paymentStatus = payment.bill && payment.paymentStatusOf(payment.bill);
   return (
@@ -187,7 +187,7 @@ function Actions({ order, stale, hidesPayButton, payment }: ActionsProps) {
   const { send, showError, toast } = useService();
   const { orderId } = order;
   const { pay, recheckBill, confirmCancellation } = payment;
-  const bill = inspectionPayable.billOf(order);
+  const bill = inspectionPaymentAdapter.billOf(order);
 
   const submit = useSubmit(async () => {
     if (!(await recheckBill(bill))) return;

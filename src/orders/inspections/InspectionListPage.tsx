@@ -16,7 +16,7 @@ import {
   ApplicationOrderStatus,
   billOf,
   type InspectionRow,
-  inspectionPayable,
+  inspectionPaymentAdapter,
   loadOrders,
   statusColorOf,
 } from './order';
@@ -46,7 +46,7 @@ function InspectionList({ listType }: { listType: string }) {
     minRowsForNextPage: 19,
   });
   const openOrder = (orderId: string) => navigate('InspectionDetailPage', { item: { orderId } });
-  const { pay } = usePayment(inspectionPayable, { openOrder: ({ orderId }) => openOrder(orderId) });
+  const { pay } = usePayment(inspectionPaymentAdapter, { openOrder: ({ orderId }) => openOrder(orderId) });
   const rowBillOf = (order: InspectionRow) => billOf(order, order.totalPrice);
   const paymentStatusOf = usePaymentStatus(orderPages, orderPages.rows?.map(rowBillOf) ?? []);
   const renderOrder = (order: InspectionRow) => {

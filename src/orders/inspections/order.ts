@@ -1,5 +1,5 @@
 import type { Bill } from '../../trelliskit/payment/bill';
-import type { Payable } from '../../trelliskit/payment/usePayment';
+import type { PaymentAdapter } from '../../trelliskit/payment/usePayment';
 import type { Result } from '../../trelliskit/request';
 import { listParser, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf, sumAmounts } from '../../trelliskit/rules/money';
@@ -112,7 +112,7 @@ export const billOf = (
   amount: numberOf(amount),
 });
 
-export const inspectionPayable: Payable<InspectionOrder> = {
+export const inspectionPaymentAdapter: PaymentAdapter<InspectionOrder> = {
   load: loadOrder,
   billOf: order => billOf(order, totalOf(order)),
   cancelPrompt: ({ orderStatus }) =>

@@ -19,7 +19,7 @@ import {
   DELIVERY,
   deliveryFeeOfOrder,
   loadDeliveryFee,
-  prescriptionPayable,
+  prescriptionPaymentAdapter,
   secondsLeftOf,
 } from './order';
 
@@ -38,8 +38,8 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
         : loadNothing(),
     [],
   );
-  const order = useLoad(() => prescriptionPayable.load(service, recipeOrderId), [recipeOrderId]);
-  const { pay, isOpeningPayment, paymentStatusOf } = usePayment(prescriptionPayable, {
+  const order = useLoad(() => prescriptionPaymentAdapter.load(service, recipeOrderId), [recipeOrderId]);
+  const { pay, isOpeningPayment, paymentStatusOf } = usePayment(prescriptionPaymentAdapter, {
     order,
     onEnd: () => closeScreen(),
   });

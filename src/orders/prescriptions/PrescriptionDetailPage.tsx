@@ -11,7 +11,7 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { launchValueOf, type Service, useService } from '../../trelliskit/service';
 import { orderOperations } from '../operations';
 import { type PreferencesState, useDeliveryPreferences } from './deliveryChoice';
-import { needsDeliveryChoice, prescriptionPayable, Unpaid } from './order';
+import { needsDeliveryChoice, prescriptionPaymentAdapter, Unpaid } from './order';
 import { OrderStatusView, type PrescriptionPager, StatusHeader } from './StatusHeader';
 import { DeliveryChoiceStage, SubmittedStage } from './stages';
 
@@ -76,8 +76,8 @@ interface PrescriptionProps {
 
 function Prescription({ recipeOrderId, pager, preferencesState }: PrescriptionProps) {
   const { service } = useService();
-  const order = useLoad(() => prescriptionPayable.load(service, recipeOrderId), [recipeOrderId]);
-  const payment = usePayment(prescriptionPayable, { order });
+  const order = useLoad(() => prescriptionPaymentAdapter.load(service, recipeOrderId), [recipeOrderId]);
+  const payment = usePayment(prescriptionPaymentAdapter, { order });
   return (
     <>
       <StatusHeader pager={pager}>

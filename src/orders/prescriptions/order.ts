@@ -1,5 +1,5 @@
 import type { Bill } from '../../trelliskit/payment/bill';
-import type { Payable } from '../../trelliskit/payment/usePayment';
+import type { PaymentAdapter } from '../../trelliskit/payment/usePayment';
 import { type Result, success } from '../../trelliskit/request';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import {
@@ -275,7 +275,7 @@ function billStateOf({
   return isSettled(status) ? 'paid' : 'notPayableHere';
 }
 
-export const prescriptionPayable: Payable<RecipeOrder> = {
+export const prescriptionPaymentAdapter: PaymentAdapter<RecipeOrder> = {
   load: loadOrder,
   billOf,
   cancelPrompt: ({ status }) =>

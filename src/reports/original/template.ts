@@ -19,8 +19,9 @@ function templateNameOfTEPOM({ launchText }: Service): string {
   if (isHospital(hospitalNo, 'TIGAM')) return 'getTIGAMOrderTemplate';
   if (isHospital(hospitalNo, 'DAMUL')) return 'getDAMULOrderTemplate';
   if (isHospital(hospitalNo, 'SAVIK')) return 'getSAVIKOrderTemplate';
-  const isHerbal = isHospital(hospitalNo, 'MOLEV') && launchText('recipeOrderCategory') === '2';
-  return isHerbal ? 'getMOLEVChineseOrderTemplate' : 'getMOLEVOrderTemplate';
+  const usesMOLEVHerbalTemplate =
+    isHospital(hospitalNo, 'MOLEV') && launchText('recipeOrderCategory') === '2';
+  return usesMOLEVHerbalTemplate ? 'getMOLEVChineseOrderTemplate' : 'getMOLEVOrderTemplate';
 }
 
 const templateChoiceOf = byEdition<TemplateChoice>(

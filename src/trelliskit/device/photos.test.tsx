@@ -51,10 +51,10 @@ test("deletes the picker's temporary files, even when the picker fails", async (
   ];
   for (const path of [hostFile, ...leftovers]) phoneFiles.set(path, Buffer.from('as it was taken'));
   givePhotos('smaller');
-  const [photo = ''] = (await choosePhotos(1, { quality: 0.3 })) ?? [];
-  expect(atob(await readPhoto(photo))).toBe('smaller');
+  const [photoUrl = ''] = (await choosePhotos(1, { quality: 0.3 })) ?? [];
+  expect(atob(await readPhoto(photoUrl))).toBe('smaller');
   if (deviceOS === 'ios') expect(clean).toHaveBeenCalledTimes(1);
-  else expect([...phoneFiles.keys()]).toEqual([hostFile, photo.replace('file://', '')]);
+  else expect([...phoneFiles.keys()]).toEqual([hostFile, photoUrl.replace('file://', '')]);
 
   phoneFiles.set('/card/cache/temp/1766700000001.jpg', Buffer.from('as it was taken'));
   givePhotos(); // without arguments, this makes the picker fail

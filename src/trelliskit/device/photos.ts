@@ -123,7 +123,7 @@ export const choosePhotos = (maxCount: number, settings: PhotoSettings) =>
   );
 
 /** Reads a photo as base64 text. Rejects if the file no longer exists. */
-export const readPhoto = (photo: string): Promise<string> => fs.readFile(pathOf(photo), 'base64');
+export const readPhoto = (photoUrl: string): Promise<string> => fs.readFile(pathOf(photoUrl), 'base64');
 
 /** Stores a base64 photo in the photo cache and returns its file URL. */
 export async function savePhoto(base64: string): Promise<string> {

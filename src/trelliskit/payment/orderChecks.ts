@@ -6,7 +6,7 @@ import { formatMoney, withCents } from '../rules/money';
 import type { Service } from '../service';
 import { type Bill, isSameCharge } from './bill';
 import { confirmationStatusOf } from './paymentStore';
-import type { Payable } from './usePayment';
+import type { PaymentAdapter } from './usePayment';
 
 // Checks before a payment or a cancellation. Both reload the order first, because the screen's data may be stale.
 
@@ -43,16 +43,16 @@ function paymentProblemOf(currentBill: Bill | undefined, shownBill: Bill): strin
  */
 export async function recheckBill<O>(
   service: Service,
-  payable: Payable<O>,
+  paymentAdapter: PaymentAdapter<O>,
   shownBill: Bill,
   openOrder?: (bill: Bill) => void,
 ): Promise<Bill | undefined> {
-  const result = await service.busy(payable.load(service, shownBill.orderId));
+  const result = await service.busy(paymentAdapter.load(service, shownBill.orderId));
   if (!result.ok) {
     service.showError(result);
     return undefined;
   }
-  const currentBill = result.data && payable.billOf(result.data);
+  const currentBill = result.data && paymentAdapter.billOf(result.data);
   const problem = paymentProblemOf(currentBill, shownBill);
   if (!problem) return currentBill;
   changes.notify();
@@ -62,10 +62,14 @@ export async function recheckBill<O>(
 }
 
 /** Returns the order's cancellation prompt with a note about the refund, or `undefined` if it can't be cancelled. */
-function cancelPromptFor<O>(service: Service, payable: Payable<O>, order: O): DialogOptions | undefined {
-  const prompt = payable.cancelPrompt?.(order);
+function cancelPromptFor<O>(
+  service: Service,
+  paymentAdapter: PaymentAdapter<O>,
+  order: O,
+): DialogOptions | undefined {
+  const prompt = paymentAdapter.cancelPrompt?.(order);
   if (!prompt) return undefined;
-  const bill = payable.billOf(order);
+  const bill = paymentAdapter.billOf(order);
   const textLines = [prompt.text];
   if (bill.state === 'paid') textLines.push('已支付的费用按医院的退费规定处理。');
   else if (confirmationStatusOf(service, bill)) textLines.push('如已付款，费用按医院的退费规定处理。');
@@ -78,16 +82,16 @@ function cancelPromptFor<O>(service: Service, payable: Payable<O>, order: O): Di
  */
 export async function confirmCancellation<O>(
   service: Service,
-  payable: Payable<O>,
+  paymentAdapter: PaymentAdapter<O>,
   shownOrder: O,
 ): Promise<O | undefined> {
-  const prompt = cancelPromptFor(service, payable, shownOrder);
+  const prompt = cancelPromptFor(service, paymentAdapter, shownOrder);
   if (!prompt) {
     await showProblem(service, '订单状态已变化，不能取消');
     return undefined;
   }
   if ((await service.showDialog(prompt)) !== 1) return undefined;
-  const result = await service.busy(payable.load(service, payable.billOf(shownOrder).orderId));
+  const result = await service.busy(paymentAdapter.load(service, paymentAdapter.billOf(shownOrder).orderId));
   if (!result.ok) {
     service.showError(result);
     return undefined;
@@ -97,7 +101,7 @@ export async function confirmCancellation<O>(
     await showProblem(service, '订单状态暂时无法确认，请稍后重试');
     return undefined;
   }
-  if (isSameValue(prompt, cancelPromptFor(service, payable, currentOrder))) return currentOrder;
+  if (isSameValue(prompt, cancelPromptFor(service, paymentAdapter, currentOrder))) return currentOrder;
   changes.notify();
-  return confirmCancellation(service, payable, currentOrder);
+  return confirmCancellation(service, paymentAdapter, currentOrder);
 }

@@ -10,7 +10,7 @@ import { changes } from '../request/changes';
 import type { Service } from '../service';
 import { bringToFront } from '../service/serviceStack';
 import type { Bill } from './bill';
-import { type Payable, usePayment } from './usePayment';
+import { type PaymentAdapter, usePayment } from './usePayment';
 import { usePaymentStatus } from './usePaymentStatus';
 
 /** The fake platform's orders, by order ID. `cancelQuestion` is the text of the prompt for cancelling the order. */
@@ -20,7 +20,7 @@ const load = jest.fn(async (_: Service, orderId: string) => {
   const order = orders[orderId];
   return order ? success(order) : failure;
 });
-const payable: Payable<Bill & { cancelQuestion?: string }> = {
+const paymentAdapter: PaymentAdapter<Bill & { cancelQuestion?: string }> = {
   load,
   billOf: bill => bill,
   cancelPrompt: ({ cancelQuestion }) =>
@@ -45,7 +45,7 @@ async function openOrder(service: Service, orderId: string) {
     () => {
       const data = orders[orderId];
       const order = { data, loadedAt: new Date(), reload: async () => {} };
-      return usePayment(payable, { order, onEnd });
+      return usePayment(paymentAdapter, { order, onEnd });
     },
     {
       wrapper: ({ children }: { children: React.ReactNode }) => (

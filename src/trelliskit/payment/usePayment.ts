@@ -12,7 +12,7 @@ import { startPayment } from './startPayment';
 import { type ReloadableData, usePaymentStatus } from './usePaymentStatus';
 
 /** The functions that a feature module provides so that its orders can be paid and cancelled. */
-export interface Payable<O> {
+export interface PaymentAdapter<O> {
   /** Loads an order from the platform. */
   load(service: Service, orderId: string): Promise<Result<O>>;
   billOf(order: O): Bill;
@@ -41,10 +41,13 @@ const noOrder = { reload: async () => {} };
  * Returns functions to pay for an order and to ask the user to confirm its cancellation. Both functions reload the
  * order before going ahead, because the screen's data may be stale.
  */
-export function usePayment<O>(payable: Payable<O>, { order, onEnd, openOrder }: PaymentOptions<O> = {}) {
+export function usePayment<O>(
+  paymentAdapter: PaymentAdapter<O>,
+  { order, onEnd, openOrder }: PaymentOptions<O> = {},
+) {
   const service = useService();
   const { hostState } = usePaymentStore();
-  const bill = order?.data && payable.billOf(order.data);
+  const bill = order?.data && paymentAdapter.billOf(order.data);
   const paymentStatusOf = usePaymentStatus(order ?? noOrder, bill ? [bill] : []);
 
   /** The payment that this screen has started, until it ends. */
@@ -67,7 +70,7 @@ export function usePayment<O>(payable: Payable<O>, { order, onEnd, openOrder }: 
         isOpening(usePaymentStore.getState().hostState) || paymentStatusOf(shownBill) === 'confirming';
       const showInProgressToast = () => service.toast('正在支付，不能重复支付');
       if (isInProgress()) return showInProgressToast();
-      const currentBill = await recheckBill(service, payable, shownBill, openOrder);
+      const currentBill = await recheckBill(service, paymentAdapter, shownBill, openOrder);
       if (currentBill?.amount === undefined) return;
       // Check again, because the late result of an earlier payment may have arrived while the bill was reloading.
       if (isInProgress()) return showInProgressToast();
@@ -87,7 +90,7 @@ export function usePayment<O>(payable: Payable<O>, { order, onEnd, openOrder }: 
     pay,
     /** Whether the host is about to open its payment screen for this service. */
     isOpeningPayment: isOpening(hostState) && hostState.service === service,
-    recheckBill: (shownBill: Bill) => recheckBill(service, payable, shownBill, openOrder),
-    confirmCancellation: (shownOrder: O) => confirmCancellation(service, payable, shownOrder),
+    recheckBill: (shownBill: Bill) => recheckBill(service, paymentAdapter, shownBill, openOrder),
+    confirmCancellation: (shownOrder: O) => confirmCancellation(service, paymentAdapter, shownOrder),
   };
 }

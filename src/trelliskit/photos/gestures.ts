@@ -46,7 +46,7 @@ export function createGestures(getState: () => GalleryState) {
     setValue = (value: Animated.Value, toValue: number) => value.setValue(toValue),
   ) => {
     zoom = clampZoom(newZoom, getState().pictureSize, getState().screenSize);
-    for (const axis of ['x', 'y', 'scale'] as const) setValue(animatedZoom[axis], zoom[axis]);
+    for (const property of ['x', 'y', 'scale'] as const) setValue(animatedZoom[property], zoom[property]);
   };
   const startGesture = (points: readonly Point[]) => {
     gestureStart = { zoom, points };

@@ -108,9 +108,9 @@ describe('when a host method is missing or broken', () => {
     'the request fails if the host cannot decode a version %s response',
     async (version, method) => {
       respondWith({ errCode: '0', data: encoded(record, version) });
-      const logError = mockHostMethods({ [method]: undefined });
+      const consoleError = mockHostMethods({ [method]: undefined });
       expect(await front().call({ ...endpoint, version })).toMatchObject({ ok: false, code: '' });
-      expect(logError).toHaveBeenCalledWith(expect.stringContaining(method));
+      expect(consoleError).toHaveBeenCalledWith(expect.stringContaining(method));
       expect((await Networking.POST(endpoint.url, version)).data).toEqual(encoded(record, version));
     },
   );
@@ -119,10 +119,10 @@ describe('when a host method is missing or broken', () => {
     'a request is not sent if the host does not sign it synchronously',
     async signResult => {
       respondWith({ errCode: '0' });
-      const logError = mockHostMethods({ operateNativeForBack: () => signResult });
+      const consoleError = mockHostMethods({ operateNativeForBack: () => signResult });
       expect(await front().call(endpoint)).toMatchObject({ ok: false });
       expect(fetch).not.toHaveBeenCalled();
-      expect(logError).toHaveBeenCalledWith(expect.stringContaining('operateNativeForBack'));
+      expect(consoleError).toHaveBeenCalledWith(expect.stringContaining('operateNativeForBack'));
     },
   );
 });

@@ -82,13 +82,13 @@ function parseMedicine(raw: Fields, source: PrescriptionSource) {
 }
 type ParsedMedicine = ReturnType<typeof parseMedicine>;
 const instructionFields = ['drugFrequency', 'drugUsage', 'remark'] as const;
-type SharedField = (typeof instructionFields)[number] | 'drugDays' | 'medicationDays' | 'portions';
+type PrescriptionWideField = (typeof instructionFields)[number] | 'drugDays' | 'medicationDays' | 'portions';
 
 /**
  * Returns the value that most herbs have in the field `field`, or "" if no value has a majority. Herbs without a value
  * are not counted, because platforms may set the field on the first herb only.
  */
-export function majorityValueOf(herbs: readonly ParsedMedicine[], field: SharedField): string {
+export function majorityValueOf(herbs: readonly ParsedMedicine[], field: PrescriptionWideField): string {
   const values = herbs.map(herb => herb[field]).filter(Boolean);
   return values.find(value => values.filter(other => other === value).length > values.length / 2) ?? '';
 }

@@ -16,7 +16,7 @@ export interface Session {
    * True after the account signs out or a different account becomes active. While this is true, the host isn't told
    * when the platform rejects the session's sign-in ticket.
    */
-  isInactive?: boolean;
+  isAccountInactive?: boolean;
 }
 
 /** Sessions by account ID. Signing in after a sign-out starts a new session. */
@@ -37,7 +37,7 @@ export function sessionFor(service: Service): Session | undefined {
 }
 
 function endSession(accountId: string) {
-  Object.assign(sessions.get(accountId) ?? {}, { hasEnded: true, isInactive: true });
+  Object.assign(sessions.get(accountId) ?? {}, { hasEnded: true, isAccountInactive: true });
   sessions.delete(accountId);
 }
 
@@ -50,21 +50,21 @@ export const markSignedOut = (service: Service) => endSession(accountIdOf(servic
  */
 export function markTicketRejected({ session }: Service): boolean {
   if (session) session.hasEnded = true;
-  return !session?.isInactive;
+  return !session?.isAccountInactive;
 }
 
 /**
- * Makes the service's account the active account. The sessions of all other accounts get `isInactive`, and are removed
- * if no longer needed. Does nothing if the service's own session has been removed, for example by a sign-out.
+ * Makes the service's account the active account. The sessions of all other accounts get `isAccountInactive`, and are
+ * removed if no longer needed. Does nothing if the service's own session has been removed, for example by a sign-out.
  */
 export function markSessionActive(service: Service, runningServices: readonly Service[]) {
   const { session } = service;
   if (!session || sessions.get(accountIdOf(service)) !== session) return;
   // Allow requests even if the ticket was rejected earlier, because the user may have signed in again through the host.
-  Object.assign(session, { hasEnded: false, isInactive: false });
+  Object.assign(session, { hasEnded: false, isAccountInactive: false });
   for (const [accountId, otherSession] of sessions) {
     if (otherSession === session) continue;
-    otherSession.isInactive = true;
+    otherSession.isAccountInactive = true;
     // Remove the session if it has ended or no running service uses it. Otherwise keep it, because the user may return
     // to its service.
     if (

@@ -46,7 +46,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const checkFace = useFaceCheck();
   const [deletedCardIds, setDeletedCardIds] = useState<readonly string[]>([]);
   const term = memberTerm(service);
-  const deletionDetails = sendsDeletionDetails(service) ? { pid } : {};
+  const extraDeletionFields = sendsDeletionDetails(service) ? { pid } : {};
 
   const detail = useLoad(async () => failWithoutData(await loadMemberDetail(service, pid)), [pid]);
   const { data: loadedDetail } = detail;
@@ -67,7 +67,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const deleteMember = useSubmit(async () => {
     const text = `删除${term}后，将无法查看该${term}的病历信息，删除后将无法恢复，确定要删除吗？`;
     if (!(await confirmDeletion(service, text))) return;
-    const fields = { userId: launch.userId, pids: [pid], ...deletionDetails };
+    const fields = { userId: launch.userId, pids: [pid], ...extraDeletionFields };
     const onSuccess = createDeletionHandler(service, member);
     const result = await reconcileIfOutcomeUnknown(
       service,
@@ -83,7 +83,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     const text = '删除该卡后，将会删除手机上所有和该卡相关的就诊信息。确定要删除吗？';
     if (!(await confirmDeletion(service, text))) return;
     const { app, plat } = launch;
-    const fields = { app, plat, bindCardId: id, ...deletionDetails };
+    const fields = { app, plat, bindCardId: id, ...extraDeletionFields };
     const payload = sendsDeletionDetails(service) ? { cardNo } : '删除医疗卡';
     const onSuccess = () => {
       deleteAllFiles();
