@@ -84,7 +84,9 @@ export const toRelatedRecords = (selection: MedicalRecordSelection): RelatedReco
     };
   });
 
-/** Joins the records' diagnoses with commas. Skips a diagnosis that repeats all or part of an earlier one. */
+/**
+ * Joins the records' diagnoses and report names with commas. Skips a text that repeats all or part of an earlier one.
+ */
 export function joinDiagnosesAndReportNames(records: readonly RelatedRecord[]): string {
   let joinedDiagnoses = '';
   for (const { diagnosisOrReportName } of records) {

@@ -60,7 +60,7 @@ function makeTablesTransparent(): void {
 
 /**
  * Inserts the hospital's HTML, stored as JSON in `#payload`, into the `<pre>` element inside `container`.
- * Scripts in that HTML can't run: `innerHTML` doesn't execute `<scriptName>` elements, and the Content Security Policy
+ * Scripts in that HTML can't run: `innerHTML` doesn't execute `<script>` elements, and the Content Security Policy
  * blocks inline event handlers.
  */
 function fillSheet(container: HTMLElement): void {
