@@ -2,7 +2,7 @@ import type { Service } from '../trelliskit/service';
 import { byEdition, inEditions } from '../trelliskit/service/editions';
 import { colors } from '../trelliskit/views/theme';
 import { medicineSettings } from './settings';
-import { DEFAULT_BAR_COLOR, defaultGuideSections, type GuideSectionDefinition } from './usage/guide';
+import { DEFAULT_HEADING_BAR_COLOR, defaultGuideSections, type GuideSectionDefinition } from './usage/guide';
 
 /** Whether the edition has its own list of nearby pharmacies. Other editions show a web map, if one is configured. */
 export const hasPharmacyList = inEditions('RILOM');
@@ -23,7 +23,7 @@ export const medicineScreenName = (service: Service) =>
 export const hasSectionList = (service: Service) => !hasGuidanceSheets(service);
 
 /** The colour of the bar beside each heading of a medicine's guidance sheet. */
-export const headingBarColor = byEdition({ QUNOR: colors.success }, DEFAULT_BAR_COLOR);
+export const headingBarColor = byEdition({ QUNOR: colors.success }, DEFAULT_HEADING_BAR_COLOR);
 
 const shortGuideSections: readonly GuideSectionDefinition[] = [
   ['注意事项', 'medicationUseNote'],

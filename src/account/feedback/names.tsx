@@ -22,6 +22,7 @@ const cardTypes = ['请选择', '就诊卡', '社保卡', '健康卡', '区域�
 );
 
 interface CardTypeDropdownProps {
+  /** The text shown before a card type is selected. Despite its name, this prop selects no card type. */
   defaultValue?: string;
   dataSource?: typeof cardTypes;
   onSelect(cardName: string, cardId: string): void;

@@ -30,7 +30,7 @@ const CONFIRMATION_TEXT = '请确认您的本次就诊为复诊，并确保提�
 /** The consultation application form: the patient, details for the doctor, and the appointment time. */
 export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentPage'>) {
   const { docDetailInfo, visitInfo: slot, price } = route.params;
-  const doctor = { ...docDetailInfo, price }; // the price comes from the selected appointment slot
+  const doctor = { ...docDetailInfo, price }; // the price of the reserved appointment slot
   const isNucleicAcidTest = doctor.deptCode === NUCLEIC_ACID_DEPARTMENT_CODE;
   const application = useConsultApplication(doctor, slot);
   const { form, changeInput, photos, purposeSelection, openQuestionnaire, errors, submit } = application;

@@ -34,7 +34,7 @@ type NewOrder = ReturnType<typeof parseNewOrder>;
 
 /**
  * Provides the application form for a consultation: its input, its validation errors and its submission. `submit`
- * creates the order, then opens the payment.
+ * creates the order, then opens the payment or, if the consultation is free, the consultation room.
  */
 export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot) {
   const { service, send, showError } = useService();

@@ -10,7 +10,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { medicineOperations } from '../operations';
 import { guideSections, headingBarColor } from '../rules';
-import { DEFAULT_BAR_COLOR, defaultGuideSections, type GuideSectionDefinition } from './guide';
+import { DEFAULT_HEADING_BAR_COLOR, defaultGuideSections, type GuideSectionDefinition } from './guide';
 
 /** Loads and shows the guidance sheet of one medicine. */
 export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
@@ -46,7 +46,7 @@ interface MedicineGuideProps {
   barColor?: string;
 }
 
-export function MedicineGuide({ guide, sections, barColor = DEFAULT_BAR_COLOR }: MedicineGuideProps) {
+export function MedicineGuide({ guide, sections, barColor = DEFAULT_HEADING_BAR_COLOR }: MedicineGuideProps) {
   const { primary, tint } = usePalette();
   // Hide the empty sections of `sections`, except those marked `isAlwaysShown`.
   const visibleSections =

@@ -15,4 +15,4 @@ export const defaultGuideSections: readonly GuideSectionDefinition[] = [
 ];
 
 /** The default colour of the bar beside each heading in a medicine's usage guide. */
-export const DEFAULT_BAR_COLOR = '#D93A3A';
+export const DEFAULT_HEADING_BAR_COLOR = '#D93A3A';

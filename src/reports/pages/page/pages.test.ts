@@ -312,7 +312,7 @@ test.each([
   [1, [1, 0]],
   [7, [4, 3]],
 ])('%i results are split evenly into two tables of %j rows', (count, expectedRowCounts) => {
-  const body = resultsTable({ 序: 'position' }, { firstTableSize: 'half' });
+  const body = resultsTable({ 序: 'position' }, { firstTableRowCount: 'half' });
   expect(rowCountsOf(sheetsOf(createPage(body), reportData('laboratory', 'short', count)))).toEqual(
     expectedRowCounts,
   );

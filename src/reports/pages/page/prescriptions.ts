@@ -116,7 +116,7 @@ export const sharedHerbInstructions: Part = ({ drugs = [] }) =>
  */
 export function herbForText(herb: Drug, allHerbs: readonly Drug[]): Drug {
   if (herb.dose || !herb.quantity) return toDisplayedHerb(herb);
-  const isTotal = allHerbs.some(otherHerb => otherHerb.dose);
+  const isTotal = allHerbs.some(anyHerb => anyHerb.dose);
   return { ...toDisplayedHerb(herb), quantity: isTotal ? `（共${herb.quantity}）` : herbWeightText(herb) };
 }
 
@@ -154,7 +154,7 @@ export function herbQuantityOf(
 ): string {
   const quantity = withUnit(herb.drugQuantity, unit);
   const doseCount = parseAmount(majorityValueOf(allHerbs, 'medicationDays') || fallbackDoseCount);
-  const hasTotalQuantity = (otherHerb: Drug) => isQuantityForDoses(otherHerb, doseCount);
+  const hasTotalQuantity = (anyHerb: Drug) => isQuantityForDoses(anyHerb, doseCount);
   const [dosedHerbs, hasSameDose] = checkHerbDoses(allHerbs);
   const areTotals =
     doseCount > 1 &&

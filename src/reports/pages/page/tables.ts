@@ -18,7 +18,7 @@ interface TableStyle<T> {
    * Splits the rows between two tables, shown side by side on wide screens. A number sets the maximum number of rows in
    * the first table. "half" divides the rows evenly.
    */
-  firstTableSize?: number | 'half';
+  firstTableRowCount?: number | 'half';
   /** Whether row numbers continue from the report's previous page instead of restarting at 1. */
   continuesNumbering?: boolean;
   /** Fields shown in a second row below each entry. */
@@ -121,7 +121,7 @@ function renderTableRow<T>(
 const createTableFactory =
   <Name extends ListName>(listName: Name, tableClass: string, roles: Roles<ListEntry<Name>>) =>
   (columns: Columns<ListEntry<Name>>, style: TableStyle<ListEntry<Name>> = {}): Part => {
-    const { widths, firstTableSize, continuesNumbering, className } = style;
+    const { widths, firstTableRowCount, continuesNumbering, className } = style;
     const allColumns = columnsOf(columns, roles, widths);
     const dosageColumnCount = allColumns.filter(({ role }) => role.startsWith('take')).length;
     const headerCells = allColumns.map(
@@ -138,9 +138,9 @@ const createTableFactory =
       const rows = listOf<ListEntry<Name>>(report[listName]).map((entry, index) =>
         renderTableRow(entry, firstIndex + index + 1, allColumns, style),
       );
-      if (firstTableSize === 'half') return renderSplitTable(rows, Math.ceil(rows.length / 2));
-      if (firstTableSize !== undefined && rows.length > firstTableSize)
-        return renderSplitTable(rows, firstTableSize);
+      if (firstTableRowCount === 'half') return renderSplitTable(rows, Math.ceil(rows.length / 2));
+      if (firstTableRowCount !== undefined && rows.length > firstTableRowCount)
+        return renderSplitTable(rows, firstTableRowCount);
       return renderTable(rows);
     };
   };

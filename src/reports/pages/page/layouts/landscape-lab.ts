@@ -78,7 +78,7 @@ export const getOLVENExamTemplate = landscapeLabPage({
       参考范围: 'rangeValue',
       单位: 'unit',
     },
-    { firstTableSize: 16 },
+    { firstTableRowCount: 16 },
   ),
   footer: [
     quarterWidthFields({
@@ -91,7 +91,7 @@ export const getOLVENExamTemplate = landscapeLabPage({
   ],
 });
 
-const optionsOfSAVIK = (rangeHeading: string, firstTableSize?: number): FormOptions => ({
+const optionsOfSAVIK = (rangeHeading: string, firstTableRowCount?: number): FormOptions => ({
   watermark: { picture: '/patienthtml/public/images/SAVIK.jpg' },
   header: [
     row({ '报告时间：': 'reportDateTime', '': 'reportName' }, { className: 'spread' }),
@@ -127,7 +127,7 @@ const optionsOfSAVIK = (rangeHeading: string, firstTableSize?: number): FormOpti
       单位: 'unit',
       提示: 'tips',
     },
-    { firstTableSize },
+    { firstTableRowCount },
   ),
   footer: [
     row({ '备　　注：': '' }, { className: 'bold' }),
@@ -240,7 +240,7 @@ export const getMUROSExamTemplate = landscapeLabPage({
       '': 'tips',
       参考范围: 'rangeValue',
     },
-    { firstTableSize: 19 },
+    { firstTableRowCount: 19 },
   ),
   footer: [
     row(
@@ -300,7 +300,7 @@ export const getDORAVExamTemplate = landscapeLabPage({
       参考值: 'rangeValue',
       单位: 'unit',
     },
-    { firstTableSize: 18 },
+    { firstTableRowCount: 18 },
   ),
   footer: row(
     {

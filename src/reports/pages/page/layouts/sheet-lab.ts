@@ -70,7 +70,7 @@ const labPage = ({
           '': ['tips', flagOf],
           参考区间: 'rangeValue',
         },
-        { firstTableSize: 19, rowColourOf },
+        { firstTableRowCount: 19, rowColourOf },
       ),
     ),
     divider(),

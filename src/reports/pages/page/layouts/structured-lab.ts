@@ -20,7 +20,7 @@ export const getTIGAMExamTemplate: Page = {
         参考值: 'rangeValue',
         提示: ['tips', item => abnormalFlagOf(item.tips)],
       },
-      { firstTableSize: 20 },
+      { firstTableRowCount: 20 },
     ),
     divider(),
     thirdWidthFields({ '采样时间：': 'sampDateTime', '报告时间：': 'reportDateTime' }),

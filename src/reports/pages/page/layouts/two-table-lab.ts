@@ -64,7 +64,7 @@ const twoTableLabPage = ({
         参考范围: 'rangeValue',
         单位: 'unit',
       },
-      { firstTableSize: 'half' },
+      { firstTableRowCount: 'half' },
     ),
     divider(),
     quarterWidthFields({
