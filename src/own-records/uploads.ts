@@ -3,7 +3,7 @@ import { deletePhoto, photoNameOf, photoUrlOf, readPhoto } from '../trelliskit/p
 import { type Failure, SESSION_ENDED_CODES } from '../trelliskit/request';
 import { changes } from '../trelliskit/request/changes';
 import { fieldsOf, listOf } from '../trelliskit/rules/json';
-import { isOutcomeUnknown, NO_RESPONSE, UNREADABLE_RESPONSE } from '../trelliskit/rules/result';
+import { failWithoutData, isOutcomeUnknown, NO_RESPONSE } from '../trelliskit/rules/result';
 import { createTaskQueue } from '../trelliskit/rules/taskQueue';
 import type { Service } from '../trelliskit/service';
 import { JsonStorage } from '../trelliskit/storage';
@@ -76,7 +76,7 @@ async function uploadAll({ service, call }: Service, visitId: string) {
     const result = await call(recordOperations.DetailEmr, { visitId }, { parse });
     // Treat a response without a record as a failure, not as zero documents. With a count of zero, the record's
     // existing documents would later be mistaken for newly uploaded photos.
-    return result.ok && result.data === undefined ? UNREADABLE_RESPONSE : result;
+    return failWithoutData(result);
   };
   const updatePendingPhoto = (updatedPhoto: PendingPhoto) =>
     updateUploads(service, visitId, {

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { pickAction } from '../../trelliskit/overlay/actions';
 import { datePart } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
-import { isOutcomeUnknown, UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
+import { failWithoutData, isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { visitPeriodText, visitTypeLabelOf } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -32,7 +32,7 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
     const result = await call(recordOperations.DetailEmr, { visitId }, { parse: parseRecordDetail });
     // Treat a successful response without a record as a failure. The page then lets the user retry or delete the
     // record.
-    return result.ok && !result.data ? UNREADABLE_RESPONSE : result;
+    return failWithoutData(result);
   }, [visitId]);
   const { data, failure, loading, stale, reload } = detail;
   useMount(() => void RecordUploads.offerRetry(service, visitId));

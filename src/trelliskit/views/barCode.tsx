@@ -1,18 +1,9 @@
-import Code128 from 'jsbarcode/bin/barcodes/CODE128/CODE128_AUTO';
 import { useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { barsToSvgPath } from '../rules/barsToSvgPath';
+import { encodeBars } from '../rules/encodeBars';
 import { Text } from './text';
-
-/**
- * Encodes text as a CODE128 pattern such as "1101...", where 1 is black and 0 is white. Returns "" if the text is empty
- * or can't be encoded.
- */
-export function encodeBars(text: string): string {
-  const encoder = new Code128(text, {});
-  return text && encoder.valid() ? encoder.encode().data : '';
-}
 
 /** The maximum width of the thinnest bar, in points. Each 0 or 1 that `encodeBars` returns is as wide as that bar. */
 const MAX_BAR_WIDTH = 3;
