@@ -648,6 +648,19 @@ test('sends the whole edited record and the changed document classes', async () 
   expect(requestsWith('docId')[0]).toMatchObject({ reportClass: '血', reportType: '1' });
 });
 
+test('updates the edited record when its detail comes without an ID', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  const record = { visitType: '3', startDateTime: '2025-11-23', diagnosis: '急性荨麻疹' };
+  answerWith('sbcase/detail', { errCode: '0', data: record });
+  await press('急性荨麻疹');
+  await press('更多');
+  await press('编辑');
+  await fireEvent.changeText(await screen.findByLabelText('诊断结果'), '荨麻疹');
+  await press('保存');
+  await screen.findByText('荨麻疹');
+  expect(screen.queryByText('急性荨麻疹')).toBeNull(); // the list has no second, unedited record
+});
+
 test("keeps the platform's date format in an edited record, and recognises the saved record in another format", async () => {
   const record = {
     visitId: 'own-1',

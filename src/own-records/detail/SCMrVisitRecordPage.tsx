@@ -29,7 +29,9 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
   const detail = useLoad(async () => {
-    const result = await call(recordOperations.DetailEmr, { visitId }, { parse: parseRecordDetail });
+    // Keep the requested ID, in case the response omits it. Without an ID, saving an edit would create a second record.
+    const parse = (raw: unknown): RecordDetail => ({ ...parseRecordDetail(raw), visitId });
+    const result = await call(recordOperations.DetailEmr, { visitId }, { parse });
     // Treat a successful response without a record as a failure. The page then lets the user retry or delete the
     // record.
     return failWithoutData(result);
