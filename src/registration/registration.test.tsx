@@ -460,6 +460,22 @@ test('a resumed draft keeps its input and verified phone number, and can be subm
   expect(screen.queryByText('暂存')).toBeNull();
 });
 
+test('submits a resumed draft and requests its patient ID under the same ID, even if the details omit it', async () => {
+  const row = { firstVisitId: 'f', patientName: '林知夏', status: '1' };
+  const info = { sex: '2', identityCard: '110101199203140029', familyAddress: '云栖路88号' };
+  const draft = { ...info, patientName: '林知夏', status: '1', phoneNumberOne: '13800001234' };
+  answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
+  answerWith('getfirstvisitdetail', { errCode: '0', data: draft });
+  await openRegistration('1', { app: 'PELOV' });
+  for (const text of ['同意', '填报记录', '林知夏', '下一步', '提交']) await press(text);
+  await screen.findByText('已校验');
+  answerWith('getfirstvisitdetail', { errCode: '0', data: { ...draft, status: '6' } });
+  await press('提交');
+  await press('获取ID');
+  expect(asked('insertType')).toMatchObject({ insertType: '2', firstVisitId: 'f' });
+  expect(asked('firstVisitId')).toEqual({ firstVisitId: 'f' });
+});
+
 test("requires the passport number instead of an ID number when a child's passport was photographed", async () => {
   const passportOption = { documentType: 6, documentFront: 1 };
   const childConfig = {

@@ -74,8 +74,11 @@ export const addressOf = (storedRegistration: StoredRegistration) =>
   storedRegistration.districtAreaName +
   storedRegistration.familyAddress;
 
-export const loadStoredRegistration = ({ call }: Service, firstVisitId: string) =>
-  call(registrationOperations.Getfirstvisitdetail, { firstVisitId }, { parse: parseStoredRegistration });
+export function loadStoredRegistration({ call }: Service, firstVisitId: string) {
+  // Keep the requested ID, in case the response omits it. Later requests for the registration need the ID.
+  const parse = (raw: unknown): StoredRegistration => ({ ...parseStoredRegistration(raw), firstVisitId });
+  return call(registrationOperations.Getfirstvisitdetail, { firstVisitId }, { parse });
+}
 
 const activeStatuses: readonly string[] = [
   RegistrationStatus.UnderReview,
