@@ -55,9 +55,8 @@ const comparedFields = [
 ] as const;
 
 /**
- * Finds a newly created record whose ID is unknown because the create request got no response. Looks for a record that
- * matches one of `submittedDrafts`. Skips records that have documents, and records that already existed
- * (`olderRecordIds` holds their IDs).
+ * Finds a newly created record whose ID is unknown. Looks for a record that matches one of `submittedDrafts`. Skips
+ * records that have documents, and records that already existed (`olderRecordIds` holds their IDs).
  */
 export const findNewRecord = (
   service: Service,

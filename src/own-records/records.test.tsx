@@ -129,6 +129,21 @@ test('finds the new record and uploads its photos when the create request succee
   expect(requestsWith('diagnosis')).toHaveLength(1);
 });
 
+test('uploads the photos of a new record when the response to its creation contains no ID', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await press('林小满');
+  await screen.findByText('暂无自建病历');
+  await fillInNewRecord('头痛');
+  await addPhotos('kept', '下一步');
+  const standInFetch = globalThis.fetch;
+  globalThis.fetch = async (url, request) => {
+    const response = await standInFetch(url, request);
+    return String(url).endsWith('sbcase/add') ? Response.json({ errCode: '0' }) : response;
+  };
+  await press('保存');
+  await screen.findByText(/^未分类/); // the record's row shows 未分类 (unclassified) only if the photo was uploaded
+});
+
 test('saves later edits to the same record when the first save got no response', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('林小满');

@@ -60,8 +60,11 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
     // The record that `findCreatedRecord` found may hold an older draft if the user has pressed Save more than once.
     // Save again to update the record with the current draft.
     if (isNewRecord && visitId.current && submittedDrafts.current.length > 1) return saveRecord();
-    if (result.ok) visitId.current ??= result.data;
-    else {
+    if (result.ok) {
+      visitId.current ??= result.data;
+      // The photo uploads need the new record's ID. If the response omits the ID, search for the record.
+      if (!visitId.current) await busy(findCreatedRecord());
+    } else {
       const mayBeSaved = result !== SILENT_FAILURE && isOutcomeUnknown(result);
       if (!mayBeSaved || !(await isUpdateSaved())) {
         showError(result);

@@ -42,8 +42,8 @@ export function useStoredRecord({
     },
 
     /**
-     * Searches the platform for the new record after a create request got no response. Stores the record's ID if the
-     * record exists.
+     * Searches the platform for the new record if the create request returned no ID. Stores the record's ID if the record
+     * exists.
      */
     async findCreatedRecord(): Promise<Result<string>> {
       const result = await findNewRecord(service, pid, submittedDrafts.current, olderRecordIds.current ?? []);
