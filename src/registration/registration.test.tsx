@@ -476,6 +476,23 @@ test('submits a resumed draft and requests its patient ID under the same ID, eve
   expect(asked('firstVisitId')).toEqual({ firstVisitId: 'f' });
 });
 
+test('shows the status of a submitted registration even if the response contains no ID', async () => {
+  await openCardBinding('DORAV');
+  await press('初诊建档');
+  await enterText('家庭地址', '云栖路88号');
+  await press('下一步');
+  await press('提交');
+  await verifyPhone('1.联系电话', '13800001234');
+  await screen.findByText('已校验');
+  const standInFetch = globalThis.fetch;
+  globalThis.fetch = async (url, request) => {
+    const response = await standInFetch(url, request);
+    return String(url).endsWith('insertpatientinformation') ? Response.json({ errCode: '0' }) : response;
+  };
+  await press('提交');
+  await screen.findByText('待审核');
+});
+
 test("requires the passport number instead of an ID number when a child's passport was photographed", async () => {
   const passportOption = { documentType: 6, documentFront: 1 };
   const childConfig = {

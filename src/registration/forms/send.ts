@@ -76,10 +76,10 @@ async function uploadCertificatePhotos(
 
 /**
  * Submits a registration or saves it as a draft. Returns the registration's ID, or `undefined` on failure. The ID is an
- * empty string if the platform sends none.
+ * empty string if it is unknown.
  */
 export async function sendRegistration(
-  { service, launchText, send, showError }: Service,
+  { service, launchText, send, showError, busy }: Service,
   formParams: EditableFormParams,
   { nation, profession, ...answers }: Answers,
   insertType: InsertType,
@@ -124,7 +124,12 @@ export async function sendRegistration(
     fields,
     insertType === InsertType.Commit ? submitOptions : draftOptions,
   );
-  if (result.ok) return result.data ?? '';
-  showError(result);
-  return undefined;
+  if (!result.ok) {
+    showError(result);
+    return undefined;
+  }
+  if (result.data || insertType === InsertType.Store) return result.data ?? '';
+  // The result screen needs the new registration's ID. If the response omits the ID, search for the registration.
+  const searchResult = await busy(findSaved());
+  return (searchResult.ok && searchResult.data) || '';
 }
