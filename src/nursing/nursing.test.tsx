@@ -625,6 +625,14 @@ test.each([{ totalFree: '0' }, { paymentPayWay: '2' }])(
   },
 );
 
+test("submits the chosen service's ID if the service's details lack it", async () => {
+  answerWith('queryservicedetail', { errCode: '0', data: { price: '120', visitPrice: '50' } });
+  await openForm();
+  await submitForm({ paymentPayWay: '2' });
+  await screen.findByText('您已成功申请上门服务！');
+  expect(asked('serviceTime', 'signParams_aes')).toMatchObject({ serviceId: 'service-0' });
+});
+
 async function openZeroPriceForm() {
   const data = { serviceId: 'service-0', serviceName: 'PICC导管维护', price: '0', visitPrice: '0' };
   answerWith('queryservicedetail', { errCode: '0', data });

@@ -27,15 +27,11 @@ export function ServiceDescriptionPage({ route }: ScreenProps<'ServiceDescriptio
   const { primary } = usePalette();
   useHeader({ title: serviceName });
   const { hospitalNo } = launch;
-  const serviceInfo = useLoad(
-    () =>
-      call(
-        nursingOperations.Queryservicedetail,
-        { hospitalNo, serviceId },
-        { parse: parseNursingServiceInfo },
-      ),
-    [serviceId],
-  );
+  const serviceInfo = useLoad(() => {
+    // The application is submitted with this ID, so don't rely on the response to repeat it.
+    const parse = (raw: unknown) => ({ ...parseNursingServiceInfo(raw), serviceId });
+    return call(nursingOperations.Queryservicedetail, { hospitalNo, serviceId }, { parse });
+  }, [serviceId]);
   return (
     <Loaded load={serviceInfo} emptyView={<EmptyView title="暂未获取到数据，请稍候重试" />}>
       {info => (
