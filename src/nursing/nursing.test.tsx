@@ -603,16 +603,17 @@ test("does not offer the visit's price from an outdated list row as the surcharg
 });
 
 /**
- * Fills in and submits the booking form. The mocked response contains the order ID "order-1" and the fields in
- * `responseFields`.
+ * Fills in and submits the booking form. If `responseFields` is given, the mocked response contains the order ID
+ * "order-1" and these fields.
  */
-async function submitForm(responseFields: object) {
+async function submitForm(responseFields?: object) {
   await screen.findByText(/^林知夏/);
   await press(/上门护理安全评估问卷/);
   await press(/questionnaire.p-1001/);
   await fillInForm('是');
   await press('我已阅读并同意');
-  answerWith('savenursingorder', { errCode: '0', data: { orderId: 'order-1', ...responseFields } });
+  if (responseFields)
+    answerWith('savenursingorder', { errCode: '0', data: { orderId: 'order-1', ...responseFields } });
   await press('提交申请');
 }
 
@@ -670,6 +671,16 @@ test('opens the order list for payment when the new order has no ID', async () =
   await submitForm({ orderId: null });
   await screen.findByRole('header', { name: '服务记录' });
   await screen.findAllByText('去支付');
+});
+
+test('keeps the form if the response to a submission has no data', async () => {
+  await openForm();
+  answerWith('savenursingorder', { errCode: '0', errMsg: '该时间段护士已约满' });
+  await submitForm();
+  await screen.findByText('该时间段护士已约满');
+  await screen.findByRole('header', { name: '服务记录' });
+  await goBack();
+  expect(getIllnessInput().props.value).toBe('敷料边缘卷起，穿刺点周围有点发红');
 });
 
 test("pays an order whose details lack the order's ID", async () => {

@@ -18,7 +18,7 @@ export type NursingApplication = ReturnType<typeof useNursingApplication>;
 
 /** Provides the application form for a nurse's home visit: its input, its validation errors and its submission. */
 export function useNursingApplication(nursingService: NursingServiceInfo) {
-  const { service, send, showError } = useService();
+  const { service, send, showError, toast } = useService();
   const navigate = useNavigate();
   const input = useApplicationInput(`${nursingService.serviceName}上门申请`);
   const { form: formValues, photos, questionnaires, agreed } = input;
@@ -79,8 +79,14 @@ export function useNursingApplication(nursingService: NursingServiceInfo) {
     });
     if (!result.ok) return showError(result);
 
+    // A response without data may be a refusal, so show its message and keep the form. The order list shows whether the
+    // order exists.
+    if (!result.data) {
+      toast(result.message);
+      return navigate('ServiceRecordListPage');
+    }
     // The platform accepted the order but returned no ID. Open the order list, where the user can pay for it.
-    if (!result.data?.orderId) return navigate('ServiceRecordListPage', undefined, { replace: true });
+    if (!result.data.orderId) return navigate('ServiceRecordListPage', undefined, { replace: true });
     const { orderId, paymentPayWay, totalFree, payTimeOutSecond: deadline } = result.data;
     const total = totalFree ?? calculateTotal(nursingService, formValues);
     submittedBillStore.actionsFor(service).set(orderId, { total, deadline });
