@@ -27,8 +27,8 @@ export interface MeasurementKind {
   /** The route of the screen that shows this kind's measurements read-only. */
   readOnlyPage: 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';
   fields: readonly ValueField[];
-  /** Returns the normal range for a measurement, if there is one. */
-  normalRangeOf?(measurement: Measurement): NormalRange | undefined;
+  /** Returns the normal range for a measurement, or every possible range if it isn't known which one applies. */
+  normalRangesOf?(measurement: Measurement): readonly NormalRange[];
 }
 
 const getNumberOptions = (from: number, to: number) =>
@@ -37,13 +37,14 @@ const tenthOptions = getNumberOptions(0, 9).map(digit => `.${digit}`);
 
 /**
  * Returns the normal blood sugar range, which is higher after meals. `measuringPoint` is an index into
- * `MeasuringPointNames` ("before breakfast" and so on). Returns `undefined` if `measuringPoint` is missing or unknown.
+ * `MeasuringPointNames` ("before breakfast" and so on). Returns both ranges if `measuringPoint` is missing or unknown.
  */
-function normalSugarRangeOf({ measuringPoint }: Measurement): NormalRange | undefined {
+function normalSugarRangesOf({ measuringPoint }: Measurement): readonly NormalRange[] {
+  const usualRange = [3.9, 6.1] as const;
+  const afterMealRange = [6.2, 11.1] as const;
   const measuringPointName = MeasuringPointNames[measuringPoint ?? -1];
-  if (!measuringPointName) return undefined;
-  const isAfterMeal = measuringPointName.includes('后');
-  return isAfterMeal ? [6.2, 11.1] : [3.9, 6.1];
+  if (!measuringPointName) return [usualRange, afterMealRange];
+  return [measuringPointName.includes('后') ? afterMealRange : usualRange];
 }
 
 export const measurementKinds: Record<MeasurementKindName, MeasurementKind> = {
@@ -88,7 +89,7 @@ export const measurementKinds: Record<MeasurementKindName, MeasurementKind> = {
         missingMessage: '请录入血糖值',
       },
     ],
-    normalRangeOf: normalSugarRangeOf,
+    normalRangesOf: normalSugarRangesOf,
   },
   temperature: {
     name: 'temperature',
@@ -106,7 +107,7 @@ export const measurementKinds: Record<MeasurementKindName, MeasurementKind> = {
         missingMessage: '请录入体温值',
       },
     ],
-    normalRangeOf: () => [36.2, 37.3],
+    normalRangesOf: () => [[36.2, 37.3]],
   },
 };
 
@@ -128,16 +129,21 @@ type MeasurementRating = 'low' | 'normal' | 'high';
 
 /**
  * Rates a measurement as low, normal or high. The bounds of the normal range count as normal. Returns `undefined` if
- * there is no range, or if the value is text such as "HI".
+ * there is no range, if the rating depends on which of several ranges applies, or if the value is text such as "HI".
  */
 export function measurementRatingOf(
   kind: MeasurementKind,
   measurement: Measurement,
 ): MeasurementRating | undefined {
-  const range = kind.normalRangeOf?.(measurement);
   const value = numberOf(measurement.values[0]);
-  if (!range || value === undefined) return undefined;
-  const [low, high] = range;
+  if (value === undefined) return undefined;
+  const [rating, ...otherRatings] = (kind.normalRangesOf?.(measurement) ?? []).map(range =>
+    rateValue(value, range),
+  );
+  return otherRatings.every(otherRating => otherRating === rating) ? rating : undefined;
+}
+
+function rateValue(value: number, [low, high]: NormalRange): MeasurementRating {
   if (value < low) return 'low';
   return value > high ? 'high' : 'normal';
 }

@@ -33,7 +33,8 @@ test('rates the bounds of a range as normal, and uses a higher blood sugar range
     );
   expect(rateSugars(1, '3.8', '3.9', '6.1', '6.2')).toEqual(['low', 'normal', 'normal', 'high']);
   expect(rateSugars(4, '6.1', '6.2', '11.1', '11.2')).toEqual(['low', 'normal', 'normal', 'high']);
-  expect([...rateSugars(1, ''), ...rateSugars(undefined, '6.8')]).toEqual([undefined, undefined]);
+  expect(rateSugars(1, '')).toEqual([undefined]);
+  expect(rateSugars(undefined, '3.8', '6.8', '11.2')).toEqual(['low', undefined, 'high']);
   expect(rateSugars(1, 'HI', '33.3+')).toEqual([undefined, undefined]);
   const temperatures = ['36.1', '36.2', '37.3', 37.4].map(value => parseTemperature({ value }));
   expect(

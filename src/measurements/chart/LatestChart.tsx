@@ -81,7 +81,7 @@ export function LatestChart({ kind, pid, measurements = [] }: LatestChartProps) 
         onPress={isPressure ? highlightMeasurement : undefined}
         renderPlaceholder={() => <NewestMeasurement kind={kind} measurements={measurements} />}
       />
-      {kind.normalRangeOf && <Legend />}
+      {kind.normalRangesOf && <Legend />}
     </>
   );
 }

@@ -259,7 +259,7 @@ export function barOptionOf(kind: MeasurementKind, measurements: readonly Measur
           if (rating === 'normal') return value;
           // If the value isn't a number (for example, a meter reading of "HI"), show the value as a label with no bar.
           if (numberOf(value) === undefined) return value && { value: 0, label: { formatter: value } };
-          // A blood sugar without a period of the day can't be rated, so its bar is grey.
+          // A blood sugar without a period of the day may have no rating. Its bar is then grey.
           if (!rating) return { value, itemStyle: { color: colors.arrow } };
           const { barColor, arrow } = ratingStyles[rating];
           return {
