@@ -747,6 +747,18 @@ test('searches the order list for a missing deadline only once while the payment
   expect(respondWithOrderPage).toHaveBeenCalledTimes(requestCount);
 });
 
+test('asks the user to choose only the optional consumables, not the fees that are fixed', async () => {
+  await openNursing();
+  await press('健康指导');
+  await press('立即预约');
+  await screen.findByLabelText('基础护理耗材包 ¥0.00');
+  answerWith('queryconsumbyservice', { errCode: '0', data: [{ consumId: '1', counsumName: '弹力绷带' }] });
+  await fireEvent.press(screen.getByLabelText('拓展护理耗材包 请选择'));
+  await press('弹力绷带');
+  await press('确定');
+  await screen.findByLabelText('拓展护理耗材包 --'); // chosen, but without a known price
+});
+
 test('neither preselects nor accepts a member without a card', async () => {
   const accountHolder = {
     pid: 'p-1001',

@@ -14,6 +14,9 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import { basicPackagePriceOf, type NursingServiceInfo } from '../service';
 import { calculateTotal, type HomeVisitForm, type OptionalConsumablesChoice } from './order';
 
+/** The placeholder for an unknown amount. */
+const UNKNOWN_AMOUNT = '--';
+
 interface FeesProps {
   nursingService: NursingServiceInfo;
   form: HomeVisitForm;
@@ -38,7 +41,7 @@ export function FeeRows({
       <FormRow
         label="基础护理耗材包"
         kind="amount"
-        value={formatMoney(basicPackagePriceOf(nursingService) || undefined)}
+        value={formatMoney(basicPackagePriceOf(nursingService)) || UNKNOWN_AMOUNT}
         onPress={() =>
           navigate('ChooseBasicPackagePage', {
             item: nursingService,
@@ -49,13 +52,13 @@ export function FeeRows({
       <FormRow
         label="操作技术费"
         kind="amount"
-        value={formatPrice(nursingService.price)}
+        value={formatPrice(nursingService.price) || UNKNOWN_AMOUNT}
         onPress={() => navigate('CostConsumablesPackagePage', { item: nursingService })}
       />
       <FormRow
         label="拓展护理耗材包"
         kind="amount"
-        value={optionalConsumables && formatMoney(optionalConsumables.totalPrice)}
+        value={optionalConsumables && (formatMoney(optionalConsumables.totalPrice) || UNKNOWN_AMOUNT)}
         onPress={() =>
           navigate('ChooseConsumablesPackagePage', {
             item: nursingService,
@@ -83,7 +86,7 @@ export function FeesFooter({ nursingService, form, onSubmit }: FeesProps & { onS
         accessibilityRole="button"
         accessibilityLabel={`${totalText} 费用明细`}
       >
-        <Text style={styles.amount}>{totalText || '--'}</Text>
+        <Text style={styles.amount}>{totalText || UNKNOWN_AMOUNT}</Text>
         <View style={styles.detailsLink}>
           <Text style={styles.detailsText}>费用明细</Text>
           <ChevronUp size={14} color={colors.tertiaryText} />
@@ -119,7 +122,7 @@ function FeesSheet({ nursingService, form, onClose }: FeesProps & { onClose(): v
       <View style={styles.total}>
         <Text>总计：</Text>
         <Text style={[styles.amount, { color: primary }]}>
-          {formatMoney(calculateTotal(nursingService, form)) || '--'}
+          {formatMoney(calculateTotal(nursingService, form)) || UNKNOWN_AMOUNT}
         </Text>
       </View>
     </ListSheet>
