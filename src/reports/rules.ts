@@ -112,7 +112,7 @@ const viewOnlyEditionsByScreen: { readonly [screenName: string]: readonly Editio
 };
 const defaultViewOnlyEditions = ['NOPIM_Doctor', 'NOVAL_Doctor'] as const;
 /**
- * Whether the user can select records for a consultation. In most editions for staff, the user can only view records.
+ * Whether the user can select records for a consultation. In some editions for staff, the user can only view records.
  */
 export function allowsRecordSelection({ launchText, isEdition }: Service, screenName = ''): boolean {
   const screenViewOnlyEditions = viewOnlyEditionsByScreen[screenName] ?? defaultViewOnlyEditions;

@@ -16,7 +16,7 @@ import { colors } from '../../trelliskit/views/theme';
 import { orderOperations } from '../operations';
 import { fullAddressOf, type ReceiveAddress, useAddresses } from './address';
 
-const OUT_OF_AREA_CODE = '3705';
+const OUTSIDE_SERVICE_AREA_ERROR = '3705';
 const DEFAULT_ERROR_TEXT = '网络请求失败，请稍后重试';
 
 /** Shows the account's address book and lets the user select an address. */
@@ -59,7 +59,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
     if (feeResult.ok && feeResult.data !== undefined)
       closeWithAddress({ ...address, trafficFree: feeResult.data });
     else if (feeResult.ok) toast(DEFAULT_ERROR_TEXT);
-    else if (feeResult.code === OUT_OF_AREA_CODE)
+    else if (feeResult.code === OUTSIDE_SERVICE_AREA_ERROR)
       await showDialog({ text: '非常抱歉，该地址已超出服务范围', buttons: ['确定'] });
     else showError(feeResult, DEFAULT_ERROR_TEXT);
   });
