@@ -95,6 +95,17 @@ test('shows the notice of each selected hospital, even when reloading the hospit
   await screen.findByText('网络异常，请稍候重试');
 });
 
+test.each([
+  ['patientSn', 'VOMAR', '*******1234'], // the numbers of the identity check, which needs the ID number
+  ['idNo', 'MUROS', '110101195807110025'],
+])('knows the ID number of a member who is listed with %s only', async (field, app, nextText) => {
+  const member = { pid: 'p-1003', name: '周桂芳', idType: '1', editFlag: '1', [field]: '110101195807110025' };
+  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  await openCards(app);
+  await press('就诊卡');
+  await screen.findByText(nextText);
+});
+
 test("switching the ID document type fills in that document's number, read-only if the hospital has confirmed it", async () => {
   await openCards('TIGAM', 'p-1002');
   await press('就诊卡');

@@ -91,6 +91,9 @@ export function parseMember<T extends MemberInfo>(raw: unknown): T {
     .map(([field, value]) => [field, typeof value === 'number' ? String(value) : value]);
   const member = Object.fromEntries(entries) as unknown as T & { birthDay?: string };
   if (member.birthDay) member.birthday = member.birthDay;
+  // The platform may send the ID document number in only one of these fields.
+  member.idNo ||= member.patientSn;
+  member.patientSn ||= member.idNo;
   const age = ageFromBirthday(member.birthday);
   if (!member.age && age !== undefined) member.age = String(age);
   if (sexCodeOf(member.sex)) member.sex = sexCodeOf(member.sex);
