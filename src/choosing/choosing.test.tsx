@@ -114,6 +114,27 @@ test.each([
   },
 );
 
+test.each([
+  ['no account holder', [], '本人'],
+  ['an account holder', [{ pid: 'p2', name: '林知夏', relationship: '本人' }], undefined],
+])(
+  'saves a member without a relationship correctly if the account has %s',
+  async (_, otherMembers, expected) => {
+    const memberList = [{ pid: 'p1', name: '林小满' }, ...otherMembers];
+    answerWith('querypatientlist', { errCode: '0', data: memberList });
+    answerWith('getpatientdetail', { errCode: '0', data: { pid: 'p1' } });
+    answerWith('editpatient', { errCode: '0' });
+    await openScreens({ Tester: MemberEditorOpener, ...choosingRoutes }, [
+      choosingEndpoints,
+      memberEndpoints,
+    ]);
+    await press('未知');
+    await press('保存');
+    await screen.findByText('修改成功!');
+    expect(Object(asked('headIcon')).relationship).toBe(expected);
+  },
+);
+
 /** Opens a record screen the way a host does, with its inputs in the launch parameters. */
 const openPage = (
   name: 'RootRecord' | 'SimpleVisitRecordTabList' | 'SelectReport' | 'InternetSelectReport',

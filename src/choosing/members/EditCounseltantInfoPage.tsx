@@ -1,4 +1,4 @@
-import { loadMemberDetail, patientRoutes } from '../../patients';
+import { loadMemberDetail, memberListStore, patientRoutes } from '../../patients';
 import { success } from '../../trelliskit/request';
 import { withoutEmptyFields } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
@@ -21,6 +21,8 @@ export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantI
     // If the platform refuses to return the details, show the error and fill the form from `item` alone.
     if (!result.ok) showError(result);
     const detail = result.ok ? result.data : undefined;
+    // For a member without a relationship, the form looks in the member list for the account holder.
+    if (!item.relationship) await memberListStore.actionsFor(service).reload();
     return success({ detail, member: { ...item, ...withoutEmptyFields(detail ?? {}) } });
   }, [item.pid]);
   return (

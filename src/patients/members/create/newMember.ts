@@ -30,8 +30,8 @@ export const initialMemberDraft: MemberDraft = {
 };
 
 /**
- * Returns the default relationship for a new member. The default is `ACCOUNT_HOLDER` if the member list has loaded and
- * doesn't include the account holder. Otherwise the default is "", so that the user has to choose.
+ * Returns the default relationship for a member who has none yet. The default is `ACCOUNT_HOLDER` if the member list has
+ * loaded and doesn't include the account holder. Otherwise the default is "", so that the user has to choose.
  */
 export const defaultRelationshipFor = (members?: readonly MemberInfo[]) =>
   members && !members.some(isAccountHolder) ? ACCOUNT_HOLDER : '';

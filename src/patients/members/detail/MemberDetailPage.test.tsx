@@ -35,25 +35,35 @@ test.each([
   expect(screen.queryByLabelText('过敏史')).toBeNull(); // an empty field would look as if there were no allergies
 });
 
-test('does not save a member as the account holder when the relationship is unknown', async () => {
-  const member = {
-    pid: 'p1',
-    name: '林小满',
-    sex: '1',
-    birthday: '1990-02-03',
-    patientSn: 'E1',
-    idType: '2',
-  };
-  answerWith('querypatientlist', { errCode: '0', data: [member] });
-  answerWith('getpatientdetail', { errCode: '500', errMsg: '系统维护中' });
-  answerWith('editpatient', { errCode: '0' });
-  await openDetail('VOMAR', 0);
-  await press('查看/修改');
-  await press('保存');
-  await screen.findByText('修改成功!');
-  expect(asked('headIcon')).toMatchObject({ pid: 'p1', name: '林小满' });
-  expect(asked('headIcon')).not.toHaveProperty('relationship');
-});
+test.each([
+  ['the platform refuses the details', { errCode: '500', errMsg: '系统维护中' }, []],
+  [
+    'the account already has a holder',
+    { errCode: '0', data: {} },
+    [{ pid: 'p2', name: '林知夏', relationship: '本人' }],
+  ],
+])(
+  'does not save a member of unknown relationship as the account holder when %s',
+  async (_, details, others) => {
+    const member = {
+      pid: 'p1',
+      name: '林小满',
+      sex: '1',
+      birthday: '1990-02-03',
+      patientSn: 'E1',
+      idType: '2',
+    };
+    answerWith('querypatientlist', { errCode: '0', data: [member, ...others] });
+    answerWith('getpatientdetail', details);
+    answerWith('editpatient', { errCode: '0' });
+    await openDetail('VOMAR', 0);
+    await press('查看/修改');
+    await press('保存');
+    await screen.findByText('修改成功!');
+    expect(asked('headIcon')).toMatchObject({ pid: 'p1', name: '林小满' });
+    expect(asked('headIcon')).not.toHaveProperty('relationship');
+  },
+);
 
 test.each([
   ['normal', '删除成功!'],

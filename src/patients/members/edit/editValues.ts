@@ -10,10 +10,11 @@ import {
   sendsReadOnlySexAndBirthday,
   showsHealthRows,
 } from '../../rules';
+import { defaultRelationshipFor } from '../create/newMember';
 import type { MemberDetail } from '../detail/detailRecord';
 import { type HealthInfo, healthInfoOf } from '../form/fields';
 import { isInvalidIdNo, RESIDENT_ID_TYPE, sexAndBirthdayOfDocument, tidyIdNo } from '../idNumber';
-import { ACCOUNT_HOLDER, type IdDocument, idDocumentsOf, type MemberInfo } from '../member';
+import { type IdDocument, idDocumentsOf, type MemberInfo } from '../member';
 
 /** The field values of the form for editing a member. */
 export interface EditValues {
@@ -68,7 +69,11 @@ export function canEnterSexAndBirthday({ documents, allowsManualSexAndBirthday }
   return allowsManualSexAndBirthday || !hasResidentIdNo;
 }
 
-export function initialValuesOf(member: MemberInfo, detail?: Partial<MemberDetail>): EditValues {
+export function initialValuesOf(
+  member: MemberInfo,
+  detail?: Partial<MemberDetail>,
+  memberList?: readonly MemberInfo[],
+): EditValues {
   const documents = idDocumentsOf(member);
   const encodedSexAndBirthday = sexAndBirthdayFromDocuments(documents);
   const sex = encodedSexAndBirthday?.sex ?? sexCodeOf(member.sex);
@@ -76,7 +81,7 @@ export function initialValuesOf(member: MemberInfo, detail?: Partial<MemberDetai
   return {
     name: member.name,
     // Without the member's details, an empty relationship is unknown: don't save the member as the account holder.
-    relationship: member.relationship || (detail ? ACCOUNT_HOLDER : ''),
+    relationship: member.relationship || (detail ? defaultRelationshipFor(memberList) : ''),
     sex,
     birthday,
     documents,

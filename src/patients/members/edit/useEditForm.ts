@@ -4,6 +4,7 @@ import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { useIdTypePicker } from '../idTypes';
 import { type IdDocument, idDocumentsOf, isIdentityLocked } from '../member';
+import { memberListStore } from '../memberListStore';
 import { type EditValues, formOptionsOf, initialValuesOf, withChangedDocument } from './editValues';
 
 type RouteParams = ScreenProps<'EditPersonDataPage'>['route']['params'];
@@ -12,7 +13,9 @@ type RouteParams = ScreenProps<'EditPersonDataPage'>['route']['params'];
 export function useEditForm({ item, detail, forConsultation }: RouteParams) {
   const service = useService();
   const pickIdType = useIdTypePicker();
-  const [initialValues] = useState(() => initialValuesOf(item, detail));
+  const [initialValues] = useState(() =>
+    initialValuesOf(item, detail, memberListStore.actionsFor(service).getMembers()),
+  );
   const [values, setValues] = useState(initialValues);
   const [showsAllDocuments, setShowsAllDocuments] = useState(false);
   const { documents } = values;
