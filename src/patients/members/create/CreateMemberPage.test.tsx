@@ -89,6 +89,15 @@ test.each(['normal', 'lost'])(
   },
 );
 
+test('removes spaces from the health fields, but none that the Pinyin keyboard of iOS still needs', async () => {
+  await openService('Mine_ManageMember', { app: 'VOMAR', isCreateNewMember: '1' });
+  const allergies = await screen.findByLabelText('过敏史');
+  await fireEvent.changeText(allergies, 'qing\u2006mei');
+  expect(allergies.props.value).toBe('qing\u2006mei');
+  await fireEvent.changeText(allergies, '青霉素 头孢');
+  expect(allergies.props.value).toBe('青霉素头孢');
+});
+
 async function submitForm(relationship: string) {
   await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140029');

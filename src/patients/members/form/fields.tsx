@@ -1,5 +1,4 @@
 import { FormGroup, FormRow } from '../../../trelliskit/form';
-import { withoutSpaces } from '../../../trelliskit/rules/text';
 
 interface HealthRow {
   label: string;
@@ -22,6 +21,12 @@ const healthRowEntries = Object.entries<HealthRow>(healthRows) as [keyof HealthI
 export const healthInfoOf = (record: HealthInfo = {}): HealthInfo =>
   Object.fromEntries(healthRowEntries.map(([field]) => [field, record[field]]));
 
+/**
+ * Matches any space except U+2006. The Pinyin keyboard of iOS puts that space between syllables until the user picks the
+ * characters, and changing the text before then would end the input.
+ */
+const SPACES = /[^\S\u2006]/g;
+
 export function HealthRows({ health, onChange }: { health: HealthInfo; onChange(health: HealthInfo): void }) {
   return (
     <FormGroup>
@@ -31,7 +36,7 @@ export function HealthRows({ health, onChange }: { health: HealthInfo; onChange(
           label={label}
           placeholder="（选填）"
           value={health[field]}
-          onChange={text => onChange({ ...health, [field]: withoutSpaces(text) })}
+          onChange={text => onChange({ ...health, [field]: text.replace(SPACES, '') })}
           multiline={multiline}
           maxLength={multiline ? 200 : 20}
         />
