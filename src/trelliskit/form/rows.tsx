@@ -132,7 +132,7 @@ export const FormRow = memoWithLatestCallbacks(({ onChange, onPress, ...rowProps
   return onPress ? <PressableRow {...rowProps} onPress={onPress} /> : <ValueRow {...rowProps} />;
 });
 
-/** A placeholder longer than this many characters gets a smaller font, to fit beside the row's label. */
+/** An input with a placeholder longer than this has a smaller font, so that the placeholder fits beside the label. */
 const LONG_PLACEHOLDER_LENGTH = 12;
 
 function InputRow({
@@ -148,26 +148,27 @@ function InputRow({
   rightContent,
   ...inputProps
 }: FormRowProps & { onChange(text: string): void }) {
-  const hasLongPlaceholder = !value && placeholder.length > LONG_PLACEHOLDER_LENGTH;
+  const hasLongPlaceholder = placeholder.length > LONG_PLACEHOLDER_LENGTH;
   return (
     <Row
       label={label}
       error={error}
       required={required}
       strong={strong}
-      hasWideContent={!!rightContent || hasLongPlaceholder}
+      hasWideContent={!!rightContent || (hasLongPlaceholder && !value)}
     >
       <TextInput
         autoCorrect={false}
         {...inputProps}
         accessibilityLabel={label}
         accessibilityHint={error?.text}
+        // The font and colour must not depend on `value` or `error`: on iOS, a change while the user types would end the
+        // input of a Chinese word.
         style={[
           styles.value,
           styles.input,
-          hasLongPlaceholder && styles.longPlaceholder,
+          hasLongPlaceholder && styles.smallInput,
           inputProps.multiline && styles.multiline,
-          error && styles.error,
         ]}
         value={value}
         onChangeText={onChange}
@@ -326,7 +327,7 @@ const styles = StyleSheet.create({
   amount: { fontWeight: '600' },
   note: { fontSize: 14, color: colors.secondaryText },
   input: { minHeight: 52, minWidth: 0 },
-  longPlaceholder: { fontSize: 13, letterSpacing: -0.5 }, // small enough for 13 characters to fit on a narrow phone
+  smallInput: { fontSize: 15, letterSpacing: -0.5 }, // small enough for 13 characters to fit on a narrow phone
   multiline: { textAlignVertical: 'top' },
   placeholder: { color: colors.hint },
   readOnly: { color: colors.secondaryText },

@@ -1,6 +1,6 @@
 import Search from 'lucide-react-native/icons/search';
 import { useState } from 'react';
-import { Keyboard, StyleSheet, View } from 'react-native';
+import { Keyboard, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasEmoji } from '../rules/text';
 import { useService } from '../service';
@@ -58,11 +58,13 @@ export function SearchField({
   emojiMessage = '搜索内容不能包含表情符',
 }: SearchFieldProps) {
   const { toast } = useService();
+  const isNarrow = useWindowDimensions().width < 360;
   return (
     <View style={[styles.field, isOnCard && styles.fieldOnCard]}>
       <Search size={18} color={colors.hint} />
       <TextInput
-        style={[styles.input, !value && placeholder.length > 10 && styles.longPlaceholder]}
+        // The font must not depend on `value`: on iOS, a change while the user types would end the input of a Chinese word.
+        style={[styles.input, isNarrow && placeholder.length > 10 && styles.smallInput]}
         value={value}
         onChangeText={text => (hasEmoji(text.trim()) ? toast(emojiMessage) : onChange(text))}
         onSubmitEditing={onSearch}
@@ -154,7 +156,7 @@ const styles = StyleSheet.create({
   fieldOnCard: { borderColor: colors.page, backgroundColor: colors.page },
   placeholder: { flex: 1, fontSize: 15, color: colors.hint },
   input: { flex: 1, minWidth: 0, height: 38, fontSize: 15 },
-  longPlaceholder: { fontSize: 13, letterSpacing: -0.5 }, // fits a 12-character placeholder on a narrow phone
+  smallInput: { fontSize: 13, letterSpacing: -0.5 }, // fits a 12-character placeholder on a narrow phone
   header: { flexDirection: 'row', alignItems: 'center', backgroundColor: colors.page },
   backButton: { width: 40 },
   fieldArea: { flex: 1 },
