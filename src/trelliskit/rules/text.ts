@@ -35,6 +35,12 @@ export const extractVerificationCode = (text: string) =>
 
 export const withoutSpaces = (text: string) => text.replace(/\s/g, '');
 
+/**
+ * Returns whether the user is still typing a Chinese word on iOS. The Pinyin keyboard separates the syllables with U+2006
+ * until the user picks the characters. Changing the text before then would end the input.
+ */
+export const isComposing = (text: string) => text.includes('\u2006');
+
 export const hasLetterAndDigit = (text: string) => /[a-z]/i.test(text) && /\d/.test(text);
 export const hasLetterDigitAndOther = (text: string) => hasLetterAndDigit(text) && /[^a-z\d]/i.test(text);
 

@@ -1,4 +1,5 @@
 import { FormGroup, FormRow } from '../../../trelliskit/form';
+import { isComposing, withoutSpaces } from '../../../trelliskit/rules/text';
 
 interface HealthRow {
   label: string;
@@ -21,12 +22,6 @@ const healthRowEntries = Object.entries<HealthRow>(healthRows) as [keyof HealthI
 export const healthInfoOf = (record: HealthInfo = {}): HealthInfo =>
   Object.fromEntries(healthRowEntries.map(([field]) => [field, record[field]]));
 
-/**
- * Matches any space except U+2006. The Pinyin keyboard of iOS puts that space between syllables until the user picks the
- * characters, and changing the text before then would end the input.
- */
-const SPACES = /[^\S\u2006]/g;
-
 export function HealthRows({ health, onChange }: { health: HealthInfo; onChange(health: HealthInfo): void }) {
   return (
     <FormGroup>
@@ -36,7 +31,7 @@ export function HealthRows({ health, onChange }: { health: HealthInfo; onChange(
           label={label}
           placeholder="（选填）"
           value={health[field]}
-          onChange={text => onChange({ ...health, [field]: text.replace(SPACES, '') })}
+          onChange={text => onChange({ ...health, [field]: isComposing(text) ? text : withoutSpaces(text) })}
           multiline={multiline}
           maxLength={multiline ? 200 : 20}
         />
