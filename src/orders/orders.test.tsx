@@ -897,6 +897,15 @@ test('charges the current total from the order list when an inspection order has
   expect(askedOfHost('weixinInspection')).toHaveLength(1);
 });
 
+test('pays the inspection order on screen if its details omit the ID', async () => {
+  overrideResponse('queryorderdetail', () => ({ orderId: undefined }));
+  await openOrder('isInspectionList', 0, '');
+  await press('立即支付(¥1640.00)');
+  await press('支付成功，医院稍后得知');
+  expect(askedOfHost('weixinInspection')).toEqual([expect.stringMatching(/^JC/)]);
+  await screen.findAllByText('支付确认中');
+});
+
 test('opens the detail screen instead of paying when a listed order was already paid elsewhere', async () => {
   await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
   await fireEvent.press((await screen.findAllByText('查看详情'))[0] as never);

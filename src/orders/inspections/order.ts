@@ -85,7 +85,8 @@ export function loadOrders({ launch, call }: Service, listType: string, pageNum:
 
 async function loadOrder(service: Service, orderId: string): Promise<Result<InspectionOrder>> {
   const { Unpaid } = ApplicationOrderStatus;
-  const result = await service.call(orderOperations.Queryorderdetail, { orderId }, { parse: parseOrder });
+  const parse = (raw: unknown) => ({ ...parseOrder(raw), orderId });
+  const result = await service.call(orderOperations.Queryorderdetail, { orderId }, { parse });
   if (result.ok && !result.data?.orderStatus) return UNREADABLE_RESPONSE;
   if (!result.ok || result.data?.orderStatus !== Unpaid || !Number.isNaN(totalOf(result.data))) return result;
   const row = await findRow(
