@@ -779,6 +779,18 @@ test('does not offer payment again when a payment finishes after its screen has 
   await screen.findByText('查看物流详情');
 });
 
+test('offers payment for a prescription that was reopened after a payment without a result', async () => {
+  await openPrescription();
+  await press('立即提交');
+  await press(/^立即支付/);
+  await press('没有回应');
+  await screen.findByText('支付确认中');
+  await elsewhere('reopened');
+  await act(async () => changes.notify());
+  await press('立即提交');
+  await screen.findByText(/^立即支付/);
+});
+
 test('shows the new order status in the list if the app returned to the foreground while the detail screen covered the list', async () => {
   const listenerSpy = jest.spyOn(AppState, 'addEventListener');
   listenerSpy.mockClear();

@@ -166,7 +166,7 @@ function billStateOf(order: BillableOrder): Bill['state'] {
   if (status === Unpaid) return payOutTimeInt > 0 ? 'due' : 'overdue';
   if (isCancelled(order))
     return status === Cancelled && statusOther === NOT_PAID_IN_TIME ? 'expired' : 'cancelled';
-  return isKnownStatus(status) ? 'paid' : 'notPayableHere';
+  return isKnownStatus(status) ? 'paid' : 'unknown';
 }
 
 export const consultationPaymentAdapter: PaymentAdapter<ConsultDetail> = {

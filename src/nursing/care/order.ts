@@ -291,7 +291,7 @@ function billStateOf(order: NursingOrder): Bill['state'] {
     return !cost.paymentPayWay || cost.paymentPayWay === '1' ? 'due' : 'notPayableHere';
   if (isCancelled(order))
     return status === '-500' && statusOther === NOT_PAID_IN_TIME ? 'expired' : 'cancelled';
-  return paidStatuses.includes(status) ? 'paid' : 'notPayableHere';
+  return paidStatuses.includes(status) ? 'paid' : 'unknown';
 }
 
 const nursingPaymentAdapter: Omit<PaymentAdapter<NursingOrderDetail>, 'load'> = {

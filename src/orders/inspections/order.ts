@@ -102,6 +102,7 @@ const billStates: Record<string, Bill['state']> = {
   [ApplicationOrderStatus.Paid]: 'paid',
   [ApplicationOrderStatus.Refunded]: 'paid',
   [ApplicationOrderStatus.Cancelled]: 'cancelled',
+  [ApplicationOrderStatus.Offline]: 'notPayableHere',
 };
 export const billOf = (
   { orderId, orderStatus }: Pick<InspectionRow, 'orderId' | 'orderStatus'>,
@@ -109,7 +110,7 @@ export const billOf = (
 ): Bill => ({
   kind: 'inspection',
   orderId,
-  state: billStates[orderStatus] ?? 'notPayableHere',
+  state: billStates[orderStatus] ?? 'unknown',
   amount: numberOf(amount),
 });
 

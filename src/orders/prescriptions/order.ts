@@ -272,7 +272,8 @@ function billStateOf({
 }: Parameters<typeof rowBillOf>[0]): Bill['state'] {
   if (status === Unpaid) return secondsLeftOf({ payTimeOut }) > 0 ? 'due' : 'overdue';
   if (status === Cancelled) return statusOther === NOT_PAID_IN_TIME ? 'expired' : 'cancelled';
-  return isSettled(status) ? 'paid' : 'notPayableHere';
+  if (isSettled(status)) return 'paid';
+  return needsDeliveryChoice(status) || status === PayAtHospital ? 'notPayableHere' : 'unknown';
 }
 
 export const prescriptionPaymentAdapter: PaymentAdapter<RecipeOrder> = {

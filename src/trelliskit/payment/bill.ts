@@ -10,9 +10,10 @@ export interface Bill {
    * The bill's payment state. The less obvious values are:
    * - "overdue": the payment deadline has passed, but the platform hasn't cancelled the order yet.
    * - "expired": the order was cancelled because it wasn't paid in time.
-   * - "notPayableHere": the order can't be paid in the app.
+   * - "notPayableHere": the order can't be paid in the app, or not yet.
+   * - "unknown": the response lacks the order's status, or the app doesn't know that status.
    */
-  state: 'due' | 'overdue' | 'paid' | 'cancelled' | 'expired' | 'notPayableHere';
+  state: 'due' | 'overdue' | 'paid' | 'cancelled' | 'expired' | 'notPayableHere' | 'unknown';
   /** The amount to pay. While it is `undefined` (unknown), the bill can't be paid. */
   amount?: number;
   /** The time of the appointment being paid for. It is checked again before payment, in case it has changed. */

@@ -24,6 +24,7 @@ function paymentProblemOf(currentBill: Bill | undefined, shownBill: Bill): strin
     case 'overdue':
       return '订单已超过支付时间，不支持此操作';
     case 'notPayableHere':
+    case 'unknown':
       return '订单状态已变化，不能在线支付';
   }
   if (currentBill?.amount === undefined) return '费用暂时无法确认，不能在线支付';

@@ -226,6 +226,18 @@ test.each(['consultation', 'prescription', 'nursing'] as const)(
   },
 );
 
+test('does not offer payment again after a response that lacks the status of a paid order', async () => {
+  setOrder('i1');
+  const { pay, reload, paymentStatus } = await openOrder(createService(), 'i1');
+  await pay();
+  await sendPaymentResult('1');
+  await wait(1000);
+  setOrder('i1', { state: 'unknown' });
+  await reload();
+  setOrder('i1');
+  expect(paymentStatus()).toBe('confirming');
+});
+
 test('keeps the status "tooLate" and does not call onEnd when an order is paid after it was cancelled', async () => {
   setOrder('i1');
   const { pay, reload, paymentStatus, onEnd } = await openOrder(createService(), 'i1');

@@ -94,6 +94,8 @@ export function reconcilePayment(service: Service, bill: Bill, receivedAt: Date)
   // Ignore a bill that arrived before the payment was made. Also ignore a cancelled order (`isCancelled`), because
   // `confirmationStatusOf` needs the pending payment to report "tooLate".
   if (!pendingPayment || pendingPayment.updatedAt > receivedAt.getTime() || isCancelled(bill)) return;
+  // An order whose status is unknown may still be unpaid, and the user could then pay twice.
+  if (bill.state === 'unknown') return;
   // The pending payment is out of date if there is nothing left to pay in the app, or if the payment and `bill` are for
   // different charges (the original charge and the surcharge).
   if (!isOutstanding(bill) || !isSameCharge(pendingPayment, bill))
