@@ -292,6 +292,19 @@ test('shows a progress indicator and blocks other payments while the host is ope
   expect([firstScreen.paymentStatus(), secondScreen.paymentStatus()]).toEqual(['confirming', undefined]);
 });
 
+test('does not offer payment again when the late refusal of an earlier payment precedes the result', async () => {
+  setOrder('i1');
+  setOrder('i2');
+  const service = createService();
+  const [firstScreen, secondScreen] = [await openOrder(service, 'i1'), await openOrder(service, 'i2')];
+  await firstScreen.pay();
+  await wait(OPENING_TIMEOUT); // the user leaves the host's payment screen, which sends no result yet
+  await secondScreen.pay();
+  await sendPaymentResult('0');
+  await sendPaymentResult('1');
+  expect(secondScreen.paymentStatus()).toBe('confirming');
+});
+
 test('ignores a refusal that arrives while another service is in front', async () => {
   setOrder('i1');
   const { pay, paymentStatus, onEnd } = await openOrder(createService(), 'i1');

@@ -67,11 +67,17 @@ function sendToHost(
 
 /** Handles the host's event for the end of a payment. The screens then reload, because an order may have been paid. */
 function onPaymentResult({ result }: { result: string }) {
-  const { hostState } = getState();
-  if (hostState.status === 'opening' || hostState.status === 'open') {
+  const { hostState, pendingPayments } = getState();
+  const hostReportsSuccess = result === '1';
+  // If another payment of the account is pending, an earlier refusal may have been that payment's late result. The
+  // payment that seemed to be refused can then still succeed.
+  const succeedsAfterRefusal =
+    hostReportsSuccess &&
+    hostState.status === 'refused' &&
+    pendingPayments.some(other => other.userId === hostState.payment.userId && isRecent(other));
+  if (hostState.status === 'opening' || hostState.status === 'open' || succeedsAfterRefusal) {
     const { payment, service, hideBusy } = hostState;
     hideBusy();
-    const hostReportsSuccess = result === '1';
     // The host's result doesn't identify the order, so it may not belong to this payment (`payment`).
     // Accept a success if the payment is recent or its service is on screen.
     // Accept a failure only if the payment is recent and its service is on screen.
