@@ -122,6 +122,15 @@ test('submits the patient, slot and records shown in the form, then starts the p
   expect(askedOfHost('weixinAppointment')).toEqual([expect.stringMatching(/^order-/)]);
 });
 
+test("submits the application to the chosen doctor if the doctor's profile lacks the ID", async () => {
+  answerWith('getdoctorinfo', { errCode: '0', data: { realName: '陈思远', doctorId: 'doc-0', price: '30' } });
+  await openBookingForm();
+  await fillInForm('胃痛两天了');
+  await press('自费支付');
+  await screen.findByText('确定并支付');
+  expect(asked('illnessDesc')).toMatchObject({ dUserId: 'D0' });
+});
+
 test("ignores another patient's report selected in a different service", async () => {
   await openBookingForm();
   await fillInForm('');

@@ -67,7 +67,12 @@ export type DoctorProfile = ReturnType<typeof parseProfile>;
 export function loadProfile({ launch, call }: Service, dUserId: string) {
   const { app, hospitalNo, appVersion, plat, userId } = launch;
   const fields = { app, hospitalNo, appVersion, plat, pUserId: userId, dUserId };
-  return call(consultOperations.Getdoctorinfo, fields, { parse: parseProfile });
+  return call(consultOperations.Getdoctorinfo, fields, {
+    parse: raw => {
+      const profile = parseProfile(raw);
+      return { ...profile, dUserId: profile.dUserId || dUserId };
+    },
+  });
 }
 
 type FavouriteInfo = Pick<
