@@ -23,13 +23,22 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
   useHeader({ title: `${visitTypeText(query.visitType)}${isLedger ? '流水' : '收据'}详情` });
 
   const getRequestFields = (pageNum: number) => {
-    const { app, plat, ...otherFields } = buildCostRequest(
+    const settlementDate = isInpatient ? visitDate : visitSettleDate;
+    // If the receipt lacks the date or the visit's ID, keep those of the visit.
+    const { app, plat, ...visitFields } = buildCostRequest(
       service,
       paramsDic,
       pageNum,
-      isInpatient ? visitDate : visitSettleDate,
+      settlementDate || undefined,
     );
-    return { ...otherFields, visitType: query.visitType, visitId, rcptNo, app, plat };
+    return {
+      ...visitFields,
+      visitType: query.visitType,
+      visitId: visitId || visitFields.visitId,
+      rcptNo,
+      app,
+      plat,
+    };
   };
   const header = (
     <TotalCard

@@ -44,6 +44,20 @@ test("requests a receipt's line items with the settlement time exactly as the pl
   expect(lastRequestWith('rcptNo')).toMatchObject({ rcptNo: 'P1', visitSettleDate });
 });
 
+test("requests a receipt's line items with the visit's ID and date if the receipt lacks them", async () => {
+  await openService('QueryCost', { app: 'RILOM' });
+  await press('住院费用');
+  await press('2026-12-03  入院');
+  answerWith('getChargeRcptList', {
+    errCode: '0',
+    data: { pages: 1, list: [{ rcptNo: 'P1', visitSettleDate: '2026-12-09' }] },
+  });
+  await press('查看收据');
+  await press(/^收据号 +P1$/);
+  await screen.findByText('住院收据详情');
+  expect(lastRequestWith('rcptNo')).toMatchObject({ visitId: 'V1-0', visitSettleDate: '2026-12-03' });
+});
+
 test("shows an inpatient stay's line items and summary, and labels its receipts as a ledger in VOMAR", async () => {
   await openService('QueryCost', { app: 'VOMAR' });
   await fireEvent.press(await screen.findByText('住院费用'));
