@@ -85,6 +85,15 @@ test.each<[string, (changes: Fields) => string, string[]]>([
   },
 );
 
+test.each<[Hospital, string]>([
+  ['NAPEL', '次数'],
+  ['VOMAR', '频次'],
+])("the table of %s labels a herb's frequency if it is only a number", (hospital, label) => {
+  expect(reportRendererFor(hospital)({ drugFrequency: 2 })).toContain(`|${label} 2|`);
+  expect(reportRendererFor(hospital)({ drugFrequency: '每日两次' })).toMatch(/共 7 付，每日两次，水煎服/);
+  expect(reportRendererFor(hospital)({ drugFrequency: '每日两次' })).not.toContain(label);
+});
+
 test("the default page labels a herb's weight as a quantity when the herb has no dose", () => {
   expect(reportRendererFor('MARUN')({ drugDose: '', drugQuantity: '15' })).toContain('|黄芪|数量 15g|');
 });

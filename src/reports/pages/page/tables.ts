@@ -221,22 +221,19 @@ export const drugList = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): 
   const [nameColumn, ...otherColumns] = cellsOf({
     ...columns,
     ...style.secondRowFields,
-  } as LabelledFields<Drug>);
-  // The columns whose values appear below each herb's name and amount.
-  const detailColumns = otherColumns.filter(
-    ({ fieldName }) => !/^dose|Frequency|Days|Usage/.test(textOf(fieldName)),
-  );
-  const renderDetails = (herb: Drug) =>
-    detailColumns.map(
-      ({ label, renderValue }) =>
-        markupOf(renderValue(herb, 0)) &&
-        html`<span>${label.replace('：', '')} ${renderValue(herb, 0)}</span>`,
-    );
+  } as LabelledFields<Drug>) as [Cell<Drug>, ...Cell<Drug>[]];
   const herbsWithDetails = herbGrid(
     herb => [
-      nameColumn?.renderValue(herb, 0),
+      nameColumn.renderValue(herb, 0),
       herb.dose,
-      html`<div class="facts">${renderDetails(herb)}</div>`,
+      html`<div class="facts">${otherColumns.map(({ label, fieldName, renderValue }) => {
+        // The dose and the instructions are shown elsewhere, but a frequency that is only a number needs this label.
+        const value =
+          fieldName === 'drugFrequency'
+            ? Number(herb.drugFrequency) > 0 && herb.drugFrequency
+            : !/^dose|Days|Usage/.test(textOf(fieldName)) && renderValue(herb, 0);
+        return markupOf(value) && html`<span>${label.replace('：', '')} ${value}</span>`;
+      })}</div>`,
     ],
     { herbsPerLine: 2 },
   );
