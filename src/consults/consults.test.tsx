@@ -538,6 +538,17 @@ test("in the doctor list, the back arrow returns to the home screen and Android'
   await screen.findByText('互联网医院');
 });
 
+test('one step back closes the search even if a filter panel was open behind it', async () => {
+  await openInternetHospital();
+  await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
+  await press('全部职称');
+  await press('请输入医生或疾病');
+  await screen.findByText('搜索');
+  if (Platform.OS === 'android') await act(async () => hostEmit('hardwareBackPress'));
+  else await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await waitFor(() => expect(screen.queryByText('搜索')).toBeNull());
+});
+
 test('waits for the visit purposes to load before submitting the application', async () => {
   const releasePurposes = holdBack('/purpose/getpurposelist');
   await openBookingForm();

@@ -1,3 +1,4 @@
+import { useNavigation } from '@react-navigation/native';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { type ReactNode, useState } from 'react';
@@ -41,9 +42,11 @@ interface DoctorFiltersProps {
 export function DoctorFilters({ groups, filter, onChange, children }: DoctorFiltersProps) {
   const themed = useFilterStyles();
   const { primary } = usePalette();
+  const navigation = useNavigation();
   const [openPanelIndex, setOpenPanelIndex] = useState(-1);
   const closePanel = () => setOpenPanelIndex(-1);
-  useBackKey(openPanelIndex < 0 ? undefined : closePanel);
+  // The search screen can open while a panel is open, and then the back key belongs to that screen.
+  useBackKey(openPanelIndex < 0 ? undefined : () => navigation.isFocused() && closePanel());
   const { department, profession, relation } = filter;
   const labelOf = (options: readonly Option<string>[], code: string) =>
     options.find(({ value }) => value === code)?.label ?? '';
