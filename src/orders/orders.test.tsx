@@ -589,6 +589,17 @@ test('carries the address and drugstore over to the next prescription, and does 
   expect(asked('getDrugWay')).toBeUndefined();
 });
 
+test('selects the method that the next prescription offers if it lacks the one selected before', async () => {
+  await openScreens({ Tester: PrescriptionTester, ...prescriptionOrderRoutes }, [orderEndpoints]);
+  await press('查看处方');
+  await press('到店自取');
+  await press('下一张'); // this prescription can only be delivered
+  await screen.findByRole('radio', { name: '快递到家', checked: true });
+  await screen.findByText(/^林国栋 1/);
+  await press('上一张');
+  await screen.findByRole('radio', { name: '到店自取', checked: true });
+});
+
 test('does not carry a delivery fee over to the next prescription', async () => {
   const receiveAddressCache = '{"receiveAddressId":"address-of-another"}';
   const submittedOrder = { status: '20', getDrugWay: '2', receiveAddressCache };

@@ -98,9 +98,13 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
   const deliveryMethods: DeliveryMethod[] = [];
   if (supportMail) deliveryMethods.push(DELIVERY);
   if (supportSelf) deliveryMethods.push(PICK_UP);
-  const deliveryMethod = preferences.deliveryMethod
-    ? deliveryMethods.find(option => option === preferences.deliveryMethod)
-    : deliveryMethods[0];
+  const { deliveryMethod: preferredMethod } = preferences;
+  const isOffered = deliveryMethods.some(option => option === preferredMethod);
+  // The method selected for another prescription may not be offered for this one, which then starts with the default. A
+  // method selected for this prescription is never replaced, even if the platform stops offering it.
+  const [unavailableMethod] = useState(isOffered ? undefined : preferredMethod);
+  const defaultMethod = preferredMethod === unavailableMethod ? deliveryMethods[0] : undefined;
+  const deliveryMethod = isOffered ? preferredMethod : defaultMethod;
 
   const addresses = useAddresses(supportMail);
   /** The address book, or `undefined` if it has not loaded or may be out of date. */
