@@ -1,6 +1,6 @@
 import Clock from 'lucide-react-native/icons/clock';
 import Video from 'lucide-react-native/icons/video';
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ConfirmingNotice } from '../../trelliskit/payment/notices';
 import { personText } from '../../trelliskit/rules/person';
@@ -51,7 +51,12 @@ export function NetworkConsultRoomPage() {
   );
   useTabPress(orders.reload);
   const hasPatientInQueue = orders.rows?.some(({ status }) => status === ConsultOrderStatus.CheckedIn);
-  useTimer(orders.reloadSilently, hasPatientInQueue ? QUEUE_POLL_INTERVAL : undefined, orders.loadedAt);
+  const [pollCount, setPollCount] = useState(0);
+  const updateQueue = async () => {
+    await orders.reloadSilently();
+    setPollCount(pollCount + 1); // restarts the timer, even if the reload has failed
+  };
+  useTimer(updateQueue, hasPatientInQueue ? QUEUE_POLL_INTERVAL : undefined, pollCount);
   const withPaymentStatus = useWithPaymentStatus(orders);
   return (
     <PageList
