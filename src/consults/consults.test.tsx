@@ -984,6 +984,17 @@ test('selects the right department when two departments share a name', async () 
   expect(screen.getAllByRole('radio', { checked: true })).toHaveLength(1);
 });
 
+test('opens the department found by the search, even if its code there belongs to another one in the doctor list', async () => {
+  answerWith('/getstandardhospdepts', { errCode: '0', data: [{ deptCode: '102', deptName: '消化内科' }] });
+  await openInternetHospital();
+  await press('名医名家');
+  await press('请输入科室名称');
+  await fireEvent.changeText(await screen.findByPlaceholderText('请输入科室名称'), '消化');
+  await press('搜索');
+  await press('消化内科');
+  await waitFor(() => expect(asked('pageNum')).toMatchObject({ deptCode: '101' }));
+});
+
 test('allows another scan after an unreadable QR code', async () => {
   await openInternetHospital({ targetPageParams: JSON.stringify({ targetPage: 'ScanQueryCodePage' }) });
   const scanCode = async (codeStringValue: string | null) => {

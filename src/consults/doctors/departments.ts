@@ -12,13 +12,14 @@ const parseGroups = listParser(
 export type DepartmentGroup = ReturnType<typeof parseGroups>[number];
 
 /**
- * Finds a department in the hospital's list by its code. If the code is missing or unknown, searches by name. Returns
- * `undefined` if nothing matches.
+ * Finds a department in the hospital's list by its name. The code only decides between departments of the same name,
+ * because the department search may use other codes than this list. Returns `undefined` if nothing matches.
  */
 export function findDepartment({ deptCode, deptName }: Department, groups: readonly DepartmentGroup[]) {
-  const departments = groups.flatMap(({ twoDeptVos }) => twoDeptVos);
-  const codeMatch = departments.find(department => deptCode && department.deptCode === deptCode);
-  return codeMatch ?? departments.filter(department => department.deptName === deptName).at(-1);
+  const namesakes = groups
+    .flatMap(({ twoDeptVos }) => twoDeptVos)
+    .filter(department => department.deptName === deptName);
+  return namesakes.find(department => department.deptCode === deptCode) ?? namesakes.at(-1);
 }
 
 /** Loads the hospital's departments, arranged in groups. */
