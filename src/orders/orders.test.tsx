@@ -382,6 +382,30 @@ test('appends the house number unless the address already ends with it', () => {
   expect(getFullAddress('云栖花园', '')).toBe('云栖花园');
 });
 
+test('lets the user change the house number of an address that was saved with a landline number', async () => {
+  const place = { province: '东岭省', city: '云溪市', county: '城东区', village: '云栖花园' };
+  const address = {
+    receiveAddressId: 'a1',
+    receiveName: '林国栋',
+    cellPhone: '01065123456',
+    address: '云栖花园',
+  };
+  answerWith('queryreceiveaddresspage', {
+    errCode: '0',
+    data: [{ ...address, ...place, villageDetailAddress: '3号楼' }],
+  });
+  await openPrescription();
+  await press('云栖花园3号楼');
+  await fireEvent.press(await screen.findByLabelText('编辑林国栋的地址'));
+  await fireEvent.changeText(screen.getByLabelText('门牌号'), '5号楼');
+  await press('保存地址');
+  await screen.findByText('收货地址添加成功！');
+  expect(asked('villageDetailAddress')).toMatchObject({
+    villageDetailAddress: '5号楼',
+    cellPhone: '01065123456',
+  });
+});
+
 test('clears the delivery address when that address is deleted', async () => {
   await openPrescription();
   await press(/^东岭省云溪市城东区春和街道/);

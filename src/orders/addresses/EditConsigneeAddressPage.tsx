@@ -31,10 +31,12 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
   const openList = () => navigate('ConsigneeAddressListPage', { titleName: addressKind, callBack });
 
   const save = useSubmit(async () => {
+    // A saved address may have a landline number. That must not keep the user from changing the other fields.
+    const isPhoneValid = isMobileNumber(cellPhone) || cellPhone === savedAddress?.cellPhone;
     const hasErrors = errors.showAny([
       ['name', !receiveName, '姓名不能为空'],
       ['phone', !cellPhone, '手机号不能为空'],
-      ['phone', !isMobileNumber(cellPhone), '请填写正确的手机号'],
+      ['phone', !isPhoneValid, '请填写正确的手机号'],
       ['place', !county || !city || !province, '地址不能为空'],
       ['detail', !villageDetailAddress, '请输入详细地址'],
     ]);
