@@ -11,7 +11,7 @@ import { type ReportViewerParams, withViewerDefaults } from './viewer/viewerPara
 export { reportEndpoints } from './endpoints';
 export { reportOperations } from './operations';
 export { reportErrorMessageOf } from './pages/error-messages';
-export { getReportNameWithReportType, nonEmptyReportsOf } from './pages/records';
+export { getReportNameWithReportType, nonEmptyReportsOf, reportTitleOf } from './pages/records';
 export { auditStatusHtmlPageOf, pictureHtmlPageOf } from './viewer/picture-page';
 export type { ReportRecord } from './viewer/record';
 export { FurthconsultInterfaceManager } from './viewer/request';

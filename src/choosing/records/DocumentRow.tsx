@@ -1,7 +1,8 @@
 import FileText from 'lucide-react-native/icons/file-text';
+import { reportTitleOf } from '../../reports';
 import { datePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import { fieldsOf, textOf } from '../../trelliskit/rules/json';
+import { fieldsOf, textOf, withoutEmptyFields } from '../../trelliskit/rules/json';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
@@ -19,8 +20,7 @@ interface DocumentRowProps {
 export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
   const { launchText } = useService();
   const navigate = useNavigate();
-  const { reportName, reportDateTime, visitDateTime, recipeBillTime, deptName, ...otherFields } =
-    fieldsOf(record);
+  const { reportDateTime, visitDateTime, recipeBillTime, deptName, ...otherFields } = fieldsOf(record);
   const openReport = () => {
     const { hospitalNo, patientId, visitId } = record;
     const reportRecord = {
@@ -44,6 +44,7 @@ export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
         hospitalNo: launchText('hospitalNo'),
       },
     });
+  const reportTitle = reportTitleOf({ reportType: tab.reportType, ...withoutEmptyFields(record) });
   const isPrescription = tab.kind === 'prescriptions';
   const dateText = datePart(textOf(isPrescription ? recipeBillTime : (reportDateTime ?? visitDateTime)));
   const departmentText = textOf(isPrescription ? deptName : record.visitDept);
@@ -51,7 +52,7 @@ export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
     <Card onPress={isPrescription ? openPrescription : openReport}>
       <LinkRow
         icon={FileText}
-        name={isPrescription ? diagnosisOf(record.diagnosis) || '门诊处方' : textOf(reportName)}
+        name={isPrescription ? diagnosisOf(record.diagnosis) || '门诊处方' : reportTitle}
         note={[dateText, departmentText].filter(Boolean).join(' ')}
       />
     </Card>

@@ -1,6 +1,7 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { reportTitleOf } from '../../reports';
 import { recordParser, textOf } from '../../trelliskit/rules/json';
 import { visitDateText } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -79,9 +80,13 @@ export function Documents({
           )}
         </View>
       }
-      renderRow={({ reportName, reportClass: documentClass, visitDateTime }, index) => (
+      renderRow={(document, index) => (
         <Card onPress={() => openDocument(index)}>
-          <LinkRow icon={FileText} name={reportName || documentClass} note={visitDateText(visitDateTime)} />
+          <LinkRow
+            icon={FileText}
+            name={reportTitleOf(document)}
+            note={visitDateText(document.visitDateTime)}
+          />
         </Card>
       )}
     />

@@ -1,6 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
-import { canSelectRecords, getReportNameWithReportType } from '../../reports';
+import { canSelectRecords, getReportNameWithReportType, reportTitleOf } from '../../reports';
 import { SelectionMark } from '../../trelliskit/form/selectionMarks';
 import { parseJson } from '../../trelliskit/rules/json';
 import { failWithoutData, UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
@@ -65,7 +65,7 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
                 <ReportRow
                   // biome-ignore lint/suspicious/noArrayIndexKey: documents may share an ID
                   key={index}
-                  name={document.reportName}
+                  name={reportTitleOf(document)}
                   isSelected={isSelected(document)}
                   onToggle={canSelect ? () => toggleRecord(document) : undefined}
                   onPress={() =>

@@ -57,6 +57,10 @@ export interface BaseReportRecord {
   _reportData?: unknown;
 }
 
+/** Returns the text that stands for a report in a list: its name or, if it has none, its class or type. */
+export const reportTitleOf = ({ reportName, reportClass, reportType }: BaseReportRecord): string =>
+  textOf(reportName) || textOf(reportClass) || getReportNameWithReportType(String(reportType)) || '未分类';
+
 /** Returns whether a record comes from an online consultation. */
 export const isOnlineConsultationRecord = (record: BaseReportRecord): boolean =>
   matchesCode(record.treatmentPlat, '2');

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { answerWith, askedOfHost, openService } from '../../../playground/testing';
 import { host } from '../../trelliskit/host';
 
 const originalFetch = globalThis.fetch;
@@ -17,6 +17,13 @@ test("requests a visit's documents by type, and opens the viewer at the tapped d
   await waitFor(() => expect(screen.queryByText('胃窦黏膜活检')).toBeNull());
   await fireEvent.press(await screen.findByText('十二导联心电图'));
   await screen.findByText('2/4');
+});
+
+test('lists a document without a name by its class or type', async () => {
+  const list = [{ reportType: '1', reportClass: '生化检验' }, { reportType: 5, reportName: null }, {}];
+  answerWith('/queryvisitdocindexpage', { errCode: '0', data: { list } });
+  await openService('Med_VisitRecord', { VisiteDic: JSON.stringify({ visitId: 'V1' }) });
+  for (const text of ['生化检验', '处方', '未分类']) await screen.findByText(text);
 });
 
 test('keeps the visit card and offers a retry when loading a document type fails', async () => {

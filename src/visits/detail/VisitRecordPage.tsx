@@ -1,7 +1,7 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { reportOperations } from '../../reports';
+import { reportOperations, reportTitleOf } from '../../reports';
 import { type Fields, recordParser, textOf } from '../../trelliskit/rules/json';
 import { visitDateText, visitPeriodText, visitTypeLabelOf } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -76,9 +76,13 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
           )}
         </View>
       }
-      renderRow={({ reportName, reportDateTime }, index) => (
+      renderRow={(document, index) => (
         <Card onPress={() => openReport(index)}>
-          <LinkRow icon={FileText} name={reportName} note={visitDateText(reportDateTime)} />
+          <LinkRow
+            icon={FileText}
+            name={reportTitleOf(document)}
+            note={visitDateText(document.reportDateTime)}
+          />
         </Card>
       )}
       emptyView={<EmptyView icon={FileText} title="暂无报告" />}
