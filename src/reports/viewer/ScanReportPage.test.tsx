@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { BackHandler, NativeModules, Platform } from 'react-native';
 import { nativeModules } from '../../../playground/host/modules';
-import { aMoment, askedOfHost, nativeViews, openService } from '../../../playground/testing';
+import { aMoment, answerWith, askedOfHost, nativeViews, openService } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
 import { changes } from '../../trelliskit/request/changes';
 
@@ -136,6 +136,13 @@ test("opens the host's page only once on a double tap", async () => {
   await openViewer(createLaunchParams([report], { app: 'VOMAR' }));
   for (const _ of [1, 2]) await fireEvent.press(await screen.findByText('指标追踪'));
   expect(askedOfHost('IndexTracking')).toHaveLength(1);
+});
+
+test('tells the user when the hospital has no images of an examination', async () => {
+  answerWith('/getphotographicfilm', { errCode: '0' });
+  await openViewer(createLaunchParams([{ ...report, reportType: '2' }], { app: 'PAVEK' }));
+  await fireEvent.press(await screen.findByText('查看影像'));
+  await screen.findByText('暂无影像');
 });
 
 test.each([

@@ -54,7 +54,8 @@ export function useToolBarActions(
     );
     if (!result.ok) return showError(result);
     const imageUrl = textOf(fieldsOf(result.data).targetUrl);
-    if (imageUrl) navigate('LookDcimWebview', { imageUrl });
+    if (!imageUrl) return toast('暂无影像');
+    navigate('LookDcimWebview', { imageUrl });
   };
 
   const openImages = async () => {
