@@ -1,9 +1,10 @@
+import Pill from 'lucide-react-native/icons/pill';
 import { StyleSheet, View } from 'react-native';
 import { type Fields, fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
-import { Loaded } from '../../trelliskit/screens/states';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
@@ -22,15 +23,20 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
     const fields = { dose, drugCode, drugSpec, frequency, hospitalNo, patientId, reportNo };
     return call(medicineOperations.kGetSpecialDrugDetail, fields, { parse: fieldsOf });
   }, []);
+  const sections = guideSections(service);
   return (
     <Loaded load={guide}>
-      {loadedGuide => (
-        <MedicineGuide
-          guide={{ ...loadedGuide, drugName: textOf(loadedGuide.drugName) || drugName }}
-          sections={guideSections(service)}
-          barColor={headingBarColor(service)}
-        />
-      )}
+      {loadedGuide =>
+        sections.some(([, field]) => textOf(loadedGuide[field]).trim()) ? (
+          <MedicineGuide
+            guide={{ ...loadedGuide, drugName: textOf(loadedGuide.drugName) || drugName }}
+            sections={sections}
+            barColor={headingBarColor(service)}
+          />
+        ) : (
+          <EmptyView icon={Pill} title="暂无该药品的用药指导" />
+        )
+      }
     </Loaded>
   );
 }

@@ -65,6 +65,14 @@ test('shows a message instead of an empty page when a medicine has no guidance',
   expect(screen.queryByText('用药注意')).toBeNull();
 });
 
+test('shows a message instead of empty headings when the guidance sheet has no text', async () => {
+  answerWith('/getspecialdrugdetail?', { errCode: '0', data: { medicationUseNote: '', interrelated: null } });
+  await openGuidance('VOMAR');
+  await fireEvent.press(await screen.findByText('铝碳酸镁咀嚼片'));
+  await screen.findByText('暂无该药品的用药指导');
+  expect(screen.queryByText('用药注意')).toBeNull();
+});
+
 test("shows the medication time on the guidance sheet, and the medicine's name even if the response omits it", async () => {
   answerWith('/getspecialdrugdetail?', {
     errCode: '0',
