@@ -6,14 +6,13 @@ import { useService } from '../../../trelliskit/service';
 import { addMemberText, canChooseNewMemberIdType, canPickSexAndBirthday, showsHealthRows } from '../../rules';
 import { HealthRows } from '../form/fields';
 import { sexAndBirthdayOf } from './newMember';
-import { PreviousPage } from './previousPage';
 import { useCreateMember } from './useCreateMember';
 import { useNewMemberDraft } from './useNewMemberDraft';
 
 export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const service = useService();
   const params = route.params ?? {};
-  const form = useNewMemberDraft(params.previousPage === PreviousPage.Host);
+  const form = useNewMemberDraft();
   const { draft, changeDraft, selectSexOrBirthday } = form;
   useHeader({ title: addMemberText(service), leaveWarning: form.hasInput && UNSAVED_WARNING });
   const { errors, createMember } = useCreateMember(draft, params);

@@ -3,18 +3,16 @@ import { isSameValue } from '../../../trelliskit/rules/json';
 import { useService } from '../../../trelliskit/service';
 import { sexAndBirthdayOfDocument, tidyIdNo } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
-import { ACCOUNT_HOLDER } from '../member';
 import { memberListStore } from '../memberListStore';
 import { defaultRelationshipFor, initialMemberDraft, type MemberDraft } from './newMember';
 
 /** Returns the input of the new member form, and the functions that change it. */
-export function useNewMemberDraft(isOpenedByHost: boolean) {
+export function useNewMemberDraft() {
   const { toast } = useService();
   const pickIdType = useIdTypePicker();
   const { memberList } = memberListStore.use();
   const [input, setInput] = useState(initialMemberDraft);
-  const defaultRelationship = isOpenedByHost ? ACCOUNT_HOLDER : defaultRelationshipFor(memberList);
-  const draft = { ...input, relationship: input.relationship || defaultRelationship };
+  const draft = { ...input, relationship: input.relationship || defaultRelationshipFor(memberList) };
   const { idType, idNo } = draft;
 
   const changeDraft = (changes: Partial<MemberDraft>) => setInput(previous => ({ ...previous, ...changes }));
