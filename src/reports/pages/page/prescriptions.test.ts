@@ -101,6 +101,8 @@ test.each<[string, Page, string, string]>([
 
 test.each<[string, Page, object]>([
   ['VALEP', flexPages.prescriptionZhongVALEP, { drugFrequency: '7', drugFrequencyDesc: '' }],
+  ['KOVIL', flexPages.getKOVIL_XPreTemplate, { drugFrequency: '7', drugFrequencyDesc: '' }],
+  ['PELOV', flexPages.prescriptionXiPELOV, { drugFrequency: 7, drugFrequencyDesc: '' }],
   ['MEKAL', boxedPages.getMEKALPreChineseTemplate, { drugQuantityBaseunit: '7' }],
 ])('%s reads the number of herbal doses from a hospital-specific field', (_, page, doseCountFields) => {
   const drugs = [{ ...herb, medicationDays: '', ...doseCountFields }];

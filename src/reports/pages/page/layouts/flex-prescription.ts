@@ -97,13 +97,17 @@ const outpatientPrescriptionPage = (
   ],
 });
 
+// Like VALEP, the hospitals KOVIL and PELOV send the number of herbal doses in `drugFrequency`.
+
 export const getKOVIL_XPreTemplate: Page = {
   ...outpatientPrescriptionPage('KOVIL'),
+  prescriptionSource: 'VALEP',
   watermark: { text: 'KOVIL' },
 };
 export const getKOVIL_ZPreTemplate: Page = {
   ...outpatientPrescriptionPage('KOVIL', { drugs: standardHerbGrid }),
   kind: 'herbs',
+  prescriptionSource: 'VALEP',
   watermark: { text: 'KOVIL' },
 };
 
@@ -113,18 +117,24 @@ export const getRUVEMPreTemplate = outpatientPrescriptionPage('RUVEM', {
   doctorFields: { '医生：': 'billDoctor', '审核：': 'reviewDoctor' },
 });
 
-export const prescriptionXiVALEP = outpatientPrescriptionPage('VALEP');
+export const prescriptionXiVALEP: Page = {
+  ...outpatientPrescriptionPage('VALEP'),
+  prescriptionSource: 'VALEP',
+};
 export const prescriptionZhongVALEP: Page = {
   ...outpatientPrescriptionPage('VALEP', { drugs: standardHerbGrid }),
   kind: 'herbs',
   prescriptionSource: 'VALEP',
 };
 
-export const prescriptionXiPELOV = outpatientPrescriptionPage('PELOV', {
-  firstRowFields: { ...defaultFirstRowFields, '日期：': 'billDateTime' },
-  doctorFields: { '医生：': 'billDoctor', '审核：': 'reviewDoctor' },
-  drugs: herbsOrWesternDrugs,
-});
+export const prescriptionXiPELOV: Page = {
+  ...outpatientPrescriptionPage('PELOV', {
+    firstRowFields: { ...defaultFirstRowFields, '日期：': 'billDateTime' },
+    doctorFields: { '医生：': 'billDoctor', '审核：': 'reviewDoctor' },
+    drugs: herbsOrWesternDrugs,
+  }),
+  prescriptionSource: 'VALEP',
+};
 export const prescriptionZhongPELOV = prescriptionXiPELOV;
 
 const optionsOfVIROM: PrescriptionPageOptions = {
