@@ -398,9 +398,12 @@ test('leaves the payment page when the platform confirms a payment that the host
   await screen.findByText('您已成功申请上门服务！');
 });
 
-test('keeps waiting for the confirmation of a payment when a response has no data', async () => {
+test.each([
+  ['no data', undefined],
+  ['an empty record', {}],
+])('keeps waiting for the confirmation of a payment when a response has %s', async (_, data) => {
   const markOrderPaid = await payWithoutResult();
-  answerWith('querynusringorderdetail', { errCode: '0' });
+  answerWith('querynusringorderdetail', { errCode: '0', data });
   await advanceTime(10000);
   await screen.findByText('支付确认中');
   answerAsAlways();

@@ -7,7 +7,7 @@ import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
-import { failWithoutData, type Result } from '../../trelliskit/rules/result';
+import { type Result, UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
 import { findRow } from '../../trelliskit/screens/findRow';
 import { pageParser, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
@@ -257,10 +257,9 @@ export async function loadOrder(
   previousSearch: ListSearchResult = {},
 ): Promise<Result<NursingOrderDetail>> {
   const parse = (raw: unknown) => ({ ...parseOrderDetail(raw), orderId });
-  // A response without data counts as a failure, so that screens keep the order that they show.
-  const result = failWithoutData(
-    await service.call(nursingOperations.NQuerynusringorderdetail, { orderId }, { parse }),
-  );
+  const result = await service.call(nursingOperations.NQuerynusringorderdetail, { orderId }, { parse });
+  // An empty record must not replace the order: without a status, a pending payment would seem to be settled.
+  if (result.ok && !result.data?.status) return UNREADABLE_RESPONSE;
   if (!result.ok || !result.data || !statusesNeedingPaymentDetails.includes(result.data.status))
     return result;
   return { ...result, data: await withPaymentDetails(service, result.data, previousSearch) };
