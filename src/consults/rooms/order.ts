@@ -107,7 +107,8 @@ const NO_DETAIL_FAILURE: Failure = { ...UNREADABLE_RESPONSE, message: '服务器
 
 /**
  * Loads an order. Values that the response lacks come from `previousOrder`, a copy of the order from an order list or
- * the application form. A response without data counts as a failure, so that screens keep the order that they show.
+ * the application form. A response without a status counts as a failure, so that screens keep the order that they show.
+ * Otherwise a pending payment would seem to be settled.
  */
 export async function loadConsult(
   { launch, call }: Service,
@@ -119,7 +120,7 @@ export async function loadConsult(
     { furthConsultOrderId, hospitalNo: launch.hospitalNo },
     { parse: raw => fillMissingFields(previousOrder, { ...parseConsultDetail(raw), furthConsultOrderId }) },
   );
-  return result.ok && !result.data ? NO_DETAIL_FAILURE : result;
+  return result.ok && !result.data?.status ? NO_DETAIL_FAILURE : result;
 }
 
 /**

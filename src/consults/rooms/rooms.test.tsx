@@ -77,7 +77,10 @@ test.each([
   },
 );
 
-test('keeps waiting for the confirmation of a payment when a response has no data', async () => {
+test.each([
+  ['no data', undefined],
+  ['an empty record', {}],
+])('keeps waiting for the confirmation of a payment when a response has %s', async (_, data) => {
   jest.useFakeTimers();
   const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
   await openVisits();
@@ -85,7 +88,7 @@ test('keeps waiting for the confirmation of a payment when a response has no dat
   await press('确定并支付');
   await press('没有回应');
   const [orderId] = askedOfHost('weixinAppointment');
-  answerWith('geteasyvisitdetail', { errCode: '0' });
+  answerWith('geteasyvisitdetail', { errCode: '0', data });
   await wait(10_000);
   await screen.findAllByText('支付确认中');
   answerAsAlways();
