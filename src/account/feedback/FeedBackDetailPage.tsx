@@ -40,7 +40,7 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
     <Loaded load={detail}>
       {question => {
         const ratingState = ratingStateOf(question);
-        const openReplyForm = () => navigate('ContinueReplyPage', { item: question });
+        const openReplyForm = () => navigate('ContinueReplyPage', { item: { ...question, questionId } });
         return (
           <FormPage
             footer={

@@ -238,6 +238,18 @@ test('rates an answered question on its detail page, and returns to the feedback
   expect(screen.queryByText('反馈记录', { exact: true })).not.toBeNull();
 });
 
+test("sends a reply with the question's ID even if the question's details omit it", async () => {
+  answerWith('question/detail', { errCode: '0', data: { questionStatus: 2, score: '', answers: [] } });
+  await openFeedback();
+  await press('反馈记录');
+  await press('抽血三天了，手机上还是查不到报告，下周复诊要用。');
+  await press('继续补充');
+  await enterText('问题描述', '还是查不到，请再看一下');
+  await press('提交');
+  await screen.findByText('提交成功');
+  expect(requestsWith('attachs')).toMatchObject([{ questionId: 'q-3' }]);
+});
+
 test('shows only "rated" when the platform sends no text for the rating', async () => {
   answerWith('question/list', { errCode: '0', data: [{ questionId: 1, questionStatus: 2, score: 4 }] });
   await openFeedback();
