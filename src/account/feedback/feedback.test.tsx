@@ -257,6 +257,14 @@ test('shows only "rated" when the platform sends no text for the rating', async 
   await screen.findByText('已评价');
 });
 
+test('lets the user rate a reply whose score is zero, as a number or a string', async () => {
+  const unratedQuestions = [0, '0'].map(score => ({ questionId: score, questionStatus: 2, score }));
+  answerWith('question/list', { errCode: '0', data: unratedQuestions });
+  await openFeedback();
+  await press('反馈记录');
+  await waitFor(() => expect(screen.getAllByText('评价')).toHaveLength(2));
+});
+
 test('expands only one frequently asked question at a time', async () => {
   await openFeedback();
   await press('报告查询');

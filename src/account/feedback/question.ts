@@ -63,5 +63,5 @@ export const ratingText = ({ appraiseText }: FeedbackQuestion) =>
  */
 export function ratingStateOf({ questionStatus, score }: FeedbackQuestion): 'rated' | 'unrated' | undefined {
   if (questionStatus === AWAITING_REPLY) return undefined;
-  return score === '' || score === 0 ? 'unrated' : 'rated';
+  return score === '' || numberOf(score) === 0 ? 'unrated' : 'rated';
 }
