@@ -986,7 +986,7 @@ test('selects the right department when two departments share a name', async () 
   expect(screen.getAllByRole('radio', { checked: true })).toHaveLength(1);
 });
 
-test('opens the department found by the search, even if its code there belongs to another one in the doctor list', async () => {
+test('opens the department that the search found, even if the doctor list uses its code for another department', async () => {
   answerWith('/getstandardhospdepts', { errCode: '0', data: [{ deptCode: '102', deptName: '消化内科' }] });
   await openInternetHospital();
   await press('名医名家');

@@ -13,7 +13,7 @@ export type DepartmentGroup = ReturnType<typeof parseGroups>[number];
 
 /**
  * Finds a department in the hospital's list by its name. The code only decides between departments of the same name,
- * because the department search may use other codes than this list. Returns `undefined` if nothing matches.
+ * because the department search may use different codes. Returns `undefined` if nothing matches.
  */
 export function findDepartment({ deptCode, deptName }: Department, groups: readonly DepartmentGroup[]) {
   const namesakes = groups

@@ -1,6 +1,7 @@
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
+import { numberOf } from '../../trelliskit/rules/json';
 import { formatPrice, priceWithCents } from '../../trelliskit/rules/money';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
@@ -102,6 +103,12 @@ function unitPriceText(price: string, unit: string) {
   return [isNumber ? `${priceWithCents(price)}元` : price, unit].filter(Boolean).join('/');
 }
 
+/** Formats a quantity without trailing zeros: "2.00" becomes "x2". A negative quantity, such as "-3", gets no "x". */
+function quantityText(quantity: string) {
+  const text = String(numberOf(quantity) ?? quantity);
+  return /^\d/.test(text) ? `x${text}` : text;
+}
+
 export function ChargeRow({ charge }: { charge: Charge }) {
   const { primary } = usePalette();
   const hasSettlementDate = !!charge.visitSettleDate;
@@ -124,7 +131,7 @@ export function ChargeRow({ charge }: { charge: Charge }) {
             .join('  ')}
         </Text>
         <Text style={[styles.detail, isQuantityShownAsRefund && { color: primary }]}>
-          {/^\d/.test(quantity) ? `x${quantity}` : quantity}
+          {quantityText(quantity)}
         </Text>
       </View>
       {hasSettlementDate && <Text style={styles.smallText}>{withoutSeconds(charge.visitSettleDate)}</Text>}

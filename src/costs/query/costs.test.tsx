@@ -139,7 +139,7 @@ test('shows only the amounts that are known, and highlights refunds', async () =
     { ...commonFields, costs: '-0.50', amount: '-0.5' },
     { ...commonFields, costs: '0.50', amount: '1', price: '0.50', units: '支' },
     { ...commonFields, visitSettleDate: '2026-3-1 08:05:00', costs: '', amount: '' },
-    { itemName: '床位费', totalCostst: '80.00', totalAmount: '2', price: '40.', units: '天' },
+    { itemName: '床位费', totalCostst: '80.00', totalAmount: '2.00', price: '40.', units: '天' },
   ];
   await openService('QueryCost', { app: 'RILOM' });
   answerWith('getchargedetail', () => {
