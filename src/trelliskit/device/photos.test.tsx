@@ -120,3 +120,12 @@ test('adds a picture to the album only if its temporary file was written', async
   await expect(saveToAlbum('r2.png', 'aGVsbG8=')).rejects.toThrow('full');
   expect(saveToCameraRoll).toHaveBeenCalledTimes(1);
 });
+
+test('counts a picture as saved if iOS lets the app add photos but not read them', async () => {
+  const saveToCameraRoll = jest.spyOn(NativeModules.RNCCameraRoll, 'saveToCameraRoll');
+  const errorIn = (domain: string) => Object.assign(new Error(), { code: 'E_UNABLE_TO_SAVE', domain });
+  saveToCameraRoll.mockRejectedValueOnce(errorIn('RCTErrorDomain'));
+  await saveToAlbum('r1.png', 'aGVsbG8=');
+  saveToCameraRoll.mockRejectedValueOnce(errorIn('PHPhotosErrorDomain'));
+  await expect(saveToAlbum('r1.png', 'aGVsbG8=')).rejects.toThrow();
+});
