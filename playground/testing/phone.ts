@@ -37,7 +37,9 @@ Object.assign(NativeModules, {
       SDCardDir: '/card/files',
       PictureDir: '/card/files/Pictures',
     }),
+    /** Fails if base64 text contains line breaks, as on iOS. */
     async writeFile(path: string, encoding: BufferEncoding, data: string) {
+      if (encoding === 'base64' && /\s/.test(data)) throw new Error('not valid base64');
       phoneFiles.set(path, Buffer.from(data, encoding));
     },
     async readFile(path: string, encoding: BufferEncoding) {

@@ -25,7 +25,7 @@ export const deleteAllFiles = (): Promise<void> => fs.unlink(getFolderPath()).ca
 export async function saveFile(name: string, base64: string): Promise<void> {
   const partialName = `${name}.part`;
   try {
-    await fs.writeFile(pathOf(partialName), base64, 'base64');
+    await fs.writeFile(pathOf(partialName), base64.replace(/\s/g, ''), 'base64'); // iOS rejects line breaks
     await removeFile(name); // on iOS, a move fails if the target file exists
     await fs.mv(pathOf(partialName), pathOf(name));
   } catch (error) {

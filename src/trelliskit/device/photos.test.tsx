@@ -81,7 +81,7 @@ test('stores a base64 photo as a readable file until it is deleted', async () =>
 
 test("saves files in the app's private folder, and `deleteAllFiles` deletes them", async () => {
   phoneFiles.clear();
-  await saveFile('reports/1.pdf', 'JVBERi0=');
+  await saveFile('reports/1.pdf', 'JVBE\r\nRi0=');
   expect([...phoneFiles.keys()]).toEqual(['/documents/saved/reports/1.pdf']);
   await deleteAllFiles();
   expect(phoneFiles.size).toBe(0);
