@@ -79,6 +79,8 @@ test('blocks navigation from a page given as HTML, and allows it from a page giv
     false,
     false,
   ]);
+  // iOS must not turn numbers into links, which would be blocked.
+  expect(getWebViewProps().dataDetectorTypes).toBe(deviceOS === 'ios' ? 'none' : undefined);
   // `originWhitelist` must match every URL, because the web view hands any unmatched URL to another app.
   expect(getWebViewProps().originWhitelist).toEqual(['*']);
   expect(getWebViewProps().javaScriptEnabled).toBe(false);

@@ -135,6 +135,9 @@ export function WebPage({
       originWhitelist={['*']}
       // Block navigation away from a page that comes from the `html` prop.
       onShouldStartLoadWithRequest={isHtml ? isBlank : handleLoadRequest}
+      // By default, iOS turns any number that may be a phone number into a link, which would then be blocked. Android
+      // doesn't accept this prop.
+      dataDetectorTypes={isHtml && deviceOS === 'ios' ? 'none' : undefined}
       geolocationEnabled={false}
       mediaCapturePermissionGrantType="deny"
       // Android navigates anyway if `onShouldStartLoadWithRequest` answers too slowly. `onLoadStart` detects that the
