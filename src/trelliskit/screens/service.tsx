@@ -101,7 +101,7 @@ export function defineService(definition: ServiceDefinition): ServiceRoot {
               if (route && usagePage) host.reportUsage(usagePage(route, service));
             }}
           >
-            <Stack.Navigator screenOptions={{ header: renderHeader }} screenLayout={renderInErrorBoundary}>
+            <Stack.Navigator screenOptions={screenOptions} screenLayout={renderInErrorBoundary}>
               {Object.entries(routes).map(([name, screen]) => (
                 <Stack.Screen key={name} name={name} component={screen as ComponentType} />
               ))}
@@ -117,7 +117,12 @@ export function defineService(definition: ServiceDefinition): ServiceRoot {
 /** An empty linking context: no screen can be opened by URL. */
 const emptyLinkingContext = {};
 
-const renderHeader = (props: NativeStackHeaderProps) => <NavigatorHeader {...props} />;
+const screenOptions = {
+  header: (props: NativeStackHeaderProps) => <NavigatorHeader {...props} />,
+  // Only a swipe from the screen's edge goes back. By default, iOS 26 would also go back when the user swipes across a
+  // chart or between photos.
+  fullScreenGestureEnabled: false,
+};
 
 const navigationTheme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: colors.page } };
 
