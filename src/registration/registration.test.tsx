@@ -14,6 +14,7 @@ import {
 } from '../../playground/testing';
 import type { MemberInfo } from '../patients';
 import * as photos from '../trelliskit/device/photos';
+import { deviceOS } from '../trelliskit/device/platform';
 import { changes } from '../trelliskit/request/changes';
 import { fieldsOf, parseJson } from '../trelliskit/rules/json';
 import { useNavigate } from '../trelliskit/screens/navigation';
@@ -372,8 +373,13 @@ test('leaves the name and ID number empty when recognition returns no data', asy
   await addCertificatePhotos('VEKOR', 'p-1004');
   const nameInput = await screen.findByLabelText('患者姓名');
   expect(nameInput.props.value).toBe('');
-  // The field's `maxLength` is raised so that the selected member's long name fits.
-  expect(nameInput.props.maxLength).toBe('Alexandra Konstantinopoulou-Whitfield'.length);
+  // The field's limit is raised so that the selected member's long name fits.
+  const longName = 'Alexandra Konstantinopoulou-Whitfield';
+  if (deviceOS === 'android') expect(nameInput.props.maxLength).toBe(longName.length);
+  else {
+    await fireEvent.changeText(nameInput, `${longName}s`);
+    expect(nameInput.props.value).toBe(longName);
+  }
   expect(screen.getByLabelText('身份证号').props.value).toBe('');
 });
 

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { isComposing } from '../rules/text';
+import { isComposing, truncateInput } from '../rules/text';
 import { type Service, useService } from '../service';
 import { memoWithLatestCallbacks } from '../views/memoWithLatestCallbacks';
 import { Text, TextInput } from '../views/text';
@@ -19,10 +19,8 @@ export const CharacterCount = ({ text, max }: { text: string; max: number }) => 
 export const limitLength =
   ({ toast }: Service, max: number, message: string, onChange: (text: string) => void) =>
   (text: string) => {
-    if (isComposing(text)) return onChange(text); // the chosen characters are shorter than the letters typed for them
-    if (text.length > max) toast(message);
-    // Don't leave half of a surrogate pair (such as an emoji) at the end.
-    onChange(text.slice(0, max).replace(/[\uD800-\uDBFF]$/, ''));
+    if (text.length > max && !isComposing(text)) toast(message);
+    onChange(truncateInput(text, max));
   };
 
 /** A text box starts one line high if its character limit (`max`) is at most this number. */

@@ -41,6 +41,44 @@ export const withoutSpaces = (text: string) => text.replace(/\s/g, '');
  */
 export const isComposing = (text: string) => text.includes('\u2006');
 
+/**
+ * Returns the first `max` characters of the text in an input. A text with an unfinished Chinese word is returned in full,
+ * because the chosen characters are shorter than the letters typed for them.
+ */
+export const truncateInput = (text: string, max: number) =>
+  // Don't leave half of a surrogate pair (such as an emoji) at the end.
+  isComposing(text) ? text : text.slice(0, max).replace(/[\uD800-\uDBFF]$/, '');
+
+/**
+ * Matches the letters typed so far for one syllable after a Chinese character or punctuation mark. There are at most six
+ * ("zhuang").
+ */
+const UNFINISHED_SYLLABLE = /[^ -~]([a-z]{1,6})$/;
+
+/**
+ * Limits an input's text to `max` characters by cutting what the user has just added to `previousText`, even in the middle.
+ * The letters of an unfinished Chinese word may exceed the limit.
+ */
+export function limitAddedText(text: string, previousText: string, max: number): string {
+  const excess = text.length - max;
+  if (excess <= 0 || isComposing(text)) return text;
+  // Find the `start` and `end` of the added characters. An array keeps the two halves of an emoji together.
+  const characters = [...text];
+  const previousCharacters = [...previousText];
+  const growth = characters.length - previousCharacters.length;
+  let start = 0;
+  while (start < characters.length && characters[start] === previousCharacters[start]) start++;
+  let end = characters.length;
+  while (end - start > Math.max(0, growth) && characters[end - 1] === previousCharacters[end - 1 - growth])
+    end--;
+  const textBefore = characters.slice(0, start).join('');
+  const addedText = characters.slice(start, end).join('');
+  const letters = UNFINISHED_SYLLABLE.exec(textBefore + addedText)?.[1] ?? '';
+  if (letters.length >= excess) return text;
+  const limitedText = truncateInput(addedText, Math.max(0, addedText.length - excess));
+  return textBefore + limitedText + characters.slice(end).join('');
+}
+
 export const hasLetterAndDigit = (text: string) => /[a-z]/i.test(text) && /\d/.test(text);
 export const hasLetterDigitAndOther = (text: string) => hasLetterAndDigit(text) && /[^a-z\d]/i.test(text);
 

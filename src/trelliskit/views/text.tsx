@@ -2,10 +2,12 @@ import CircleX from 'lucide-react-native/icons/circle-x';
 import {
   Text as NativeText,
   TextInput as NativeTextInput,
+  Platform,
   StyleSheet,
   type TextInputProps,
   type TextProps,
 } from 'react-native';
+import { limitAddedText } from '../rules/text';
 import { Pressable } from './pressable';
 import { colors } from './theme';
 
@@ -19,9 +21,27 @@ export const TextInput = ({ style, ...props }: TextInputProps) => (
     allowFontScaling={false}
     placeholderTextColor={colors.hint}
     {...props}
+    {...(Platform.OS === 'ios' && iosLimitProps(props))}
     style={[styles.input, props.multiline && autoGrowStyle, style]}
   />
 );
+
+/**
+ * Replaces the `maxLength` of an input for text on iOS. There, `maxLength` also counts the letters typed for a Chinese word,
+ * so the user could not finish a long word.
+ */
+const iosLimitProps = ({
+  maxLength,
+  keyboardType,
+  value = '',
+  onChangeText,
+}: TextInputProps): TextInputProps | undefined =>
+  maxLength === undefined || keyboardType
+    ? undefined
+    : {
+        maxLength: undefined,
+        onChangeText: text => onChangeText?.(limitAddedText(text, value, maxLength)),
+      };
 
 /** The button inside a text field that clears the field. */
 export const ClearButton = ({ onPress }: { onPress(): void }) => (
