@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { KeyboardAvoidingView, StyleSheet, View } from 'react-native';
 import { useFormErrors } from '../../trelliskit/form';
 import { HOST_MUST_SEND_SMS, useSmsCode } from '../../trelliskit/form/smsCode';
 import { errorMessageOf, SESSION_ENDED_CODES } from '../../trelliskit/request';
@@ -15,7 +15,11 @@ import { registrationOperations } from '../registration';
 
 /** Sends an SMS code to a phone number and prompts for the code. Returns whether the user entered it correctly. */
 export const verifyPhoneBySms = async ({ show }: Service, mobile: string): Promise<boolean> =>
-  !!(await show<boolean>(close => <SmsCheckDialog mobile={mobile} onClose={close} />));
+  !!(await show<boolean>(close => (
+    <KeyboardAvoidingView behavior="padding" style={styles.frame}>
+      <SmsCheckDialog mobile={mobile} onClose={close} />
+    </KeyboardAvoidingView>
+  )));
 
 function SmsCheckDialog({ mobile, onClose }: { mobile: string; onClose(isVerified?: boolean): void }) {
   const { launch, call, busy, toast } = useService();
@@ -85,6 +89,7 @@ function SmsCheckDialog({ mobile, onClose }: { mobile: string; onClose(isVerifie
 }
 
 const styles = StyleSheet.create({
+  frame: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   card: { width: '82%', maxWidth: 305, padding: 20, gap: 8, borderRadius: 14, backgroundColor: colors.card },
   title: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
   secondaryText: { color: colors.secondaryText, textAlign: 'center' },

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Keyboard, KeyboardAvoidingView, View } from 'react-native';
+import { Keyboard, KeyboardAvoidingView, StyleSheet, View } from 'react-native';
 import { extractMobile } from '../../../trelliskit/rules/text';
 import { Button, ButtonRow } from '../../../trelliskit/views';
 import { Text, TextInput } from '../../../trelliskit/views/text';
@@ -29,7 +29,7 @@ export function PhoneNumCheckAlert({
     onClose(true);
   };
   return (
-    <KeyboardAvoidingView behavior="position">
+    <KeyboardAvoidingView behavior="padding" style={themed.frame} pointerEvents="box-none">
       <View style={themed.card}>
         <Text style={themed.title}>院内预留手机号校验</Text>
         <Text style={themed.text}>请补充所选手机号完整号码</Text>
@@ -63,6 +63,7 @@ export function PhoneNumCheckAlert({
 }
 
 const useAlertStyles = themedStyles(() => ({
+  frame: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   card: { width: 295, padding: 20, gap: 12, borderRadius: 14, backgroundColor: colors.card },
   title: { fontSize: 18, fontWeight: 'bold', textAlign: 'center' },
   text: { color: colors.secondaryText, textAlign: 'center' },
