@@ -1,12 +1,5 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
-import {
-  Keyboard,
-  ScrollView,
-  type ScrollViewInstance,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { ScrollView, type ScrollViewInstance, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { ListSheet, OptionList } from '../overlay/pickers';
 import type { Result } from '../request';
 import { listParser } from '../rules/json';
@@ -41,7 +34,6 @@ export function pickArea(
   selected: SelectedArea = {},
   options: AreaPickerOptions = {},
 ): Promise<SelectedArea | undefined> {
-  Keyboard.dismiss();
   return showSheet<SelectedArea>(close => (
     <AreaPickerSheet {...options} selected={selected} onClose={close} />
   ));

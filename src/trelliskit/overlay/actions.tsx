@@ -1,4 +1,4 @@
-import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
@@ -20,7 +20,6 @@ export function pickAction<A extends string>(
   actions: readonly A[],
   { title, mustAnswer }: ActionSheetOptions = {},
 ): Promise<A | undefined> {
-  Keyboard.dismiss();
   return showSheet<A>(close => <ActionSheet title={title} actions={actions} onSelect={close} />, {
     mustAnswer,
   });

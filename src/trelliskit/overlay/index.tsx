@@ -1,4 +1,5 @@
 import type { ReactElement } from 'react';
+import { Keyboard, Platform } from 'react-native';
 import { create } from 'zustand';
 import { markViewChanged } from '../device/doubleTap';
 import { type Result, SILENT_FAILURE } from '../rules/result';
@@ -158,6 +159,7 @@ export function createOverlay(service: Service): Overlay {
         };
         markViewChanged();
         hideToastOf(service); // an earlier toast would cover the new dialog
+        if (Platform.OS !== 'web' && isInFront(service)) Keyboard.dismiss(); // it could cover the dialog's buttons
         setState(({ modals }) => ({ modals: [...modals, modal] }));
       }),
 

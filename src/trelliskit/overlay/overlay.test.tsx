@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { BackHandler } from 'react-native';
+import { BackHandler, Keyboard } from 'react-native';
 import { front } from '../../../playground/host/front';
 import { openStage } from '../../../playground/testing';
 import { ServiceProvider } from '../../shell/Root';
@@ -18,6 +18,18 @@ test('`showDialog` resolves to the index of the pressed button after the dialog 
   await fireEvent.press(screen.getByText('确定'));
   expect(await result).toBe(1);
   expect(screen.queryByText('提示')).toBeNull();
+});
+
+test('a dialog closes the keyboard, which could cover its buttons, unless another service is in front', async () => {
+  await openStage();
+  const dismiss = jest.spyOn(Keyboard, 'dismiss');
+  const serviceBehind = front();
+  await act(async () => void serviceBehind.showDialog({ title: '确定离开吗？' }));
+  expect(dismiss).toHaveBeenCalledTimes(1);
+  const serviceInFront = startService({});
+  await act(async () => void serviceBehind.showDialog({ title: '图片上传失败' }));
+  expect(dismiss).toHaveBeenCalledTimes(1);
+  unregisterService(serviceInFront);
 });
 
 test('keeps the loading indicator until all overlapping tasks have ended, even if one fails', async () => {

@@ -1,7 +1,7 @@
 import Check from 'lucide-react-native/icons/check';
 import X from 'lucide-react-native/icons/x';
 import type { ReactNode } from 'react';
-import { Keyboard, ScrollView, StyleSheet, View, type ViewProps } from 'react-native';
+import { ScrollView, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
@@ -20,7 +20,6 @@ export function pickOption<T>(
   selected?: T,
   title = '请选择',
 ): Promise<T | undefined> {
-  Keyboard.dismiss();
   return showSheet<T>(close => (
     <ListSheet title={title} onClose={close}>
       <OptionList options={options} selected={selected} onSelect={close} />

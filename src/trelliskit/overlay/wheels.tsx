@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { Keyboard, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
   type DateTime,
@@ -157,7 +157,6 @@ function pickWithWheels<T>(
   result: { current: T },
   title?: string,
 ): Promise<T | undefined> {
-  Keyboard.dismiss();
   return showSheet<T>(close => (
     <BottomSheet title={title} onCancel={() => close()} onConfirm={() => close(result.current)}>
       {wheels}
@@ -257,7 +256,6 @@ export function pickPeriod(
   selected: Period,
   titles: readonly [start: string, end: string],
 ): Promise<Period | undefined> {
-  Keyboard.dismiss();
   return showSheet<Period>(close => <PeriodSheet selected={selected} titles={titles} onClose={close} />);
 }
 
