@@ -14,6 +14,7 @@ export function QrCamera({ onScan, style }: QrCameraProps) {
         style={style}
         cameraType={CameraType.Back}
         flashMode="auto"
+        resizeMode="cover" // on iOS, the picture wouldn't fill the view by default
         scanBarcode
         allowedBarcodeTypes={['qr']}
         onReadCode={({ nativeEvent }) => onScan(nativeEvent.codeStringValue)}
