@@ -4,6 +4,7 @@ import { useLoad } from '../trelliskit/screens/load';
 import { EmptyView, Loaded } from '../trelliskit/screens/states';
 import { useService } from '../trelliskit/service';
 import { ProtocolTemplateService } from '../trelliskit/service/protocolTemplate';
+import { useBottomInset } from '../trelliskit/views';
 import { colors } from '../trelliskit/views/theme';
 import { createHtmlPage, HtmlView } from '../trelliskit/web/htmlView';
 import { notifiesOfReadDocuments } from './rules';
@@ -11,6 +12,7 @@ import { notifiesOfReadDocuments } from './rules';
 /** Shows the user agreement if `moduleName` is "ServiceAgreement". Otherwise shows the privacy policy. */
 export function ProtocolDocumentPage() {
   const service = useService();
+  const bottomInset = useBottomInset();
   const isAgreement = service.launchText('moduleName') === 'ServiceAgreement';
   const templateCode = isAgreement ? '10133_1' : '10133_2';
   const title = isAgreement ? '用户服务协议' : '隐私政策';
@@ -34,7 +36,11 @@ export function ProtocolDocumentPage() {
     <Loaded load={template}>
       {({ content }) =>
         content ? (
-          <HtmlView html={createHtmlPage(content)} label={title} style={{ backgroundColor: colors.card }} />
+          <HtmlView
+            html={createHtmlPage(content)}
+            label={title}
+            style={{ paddingBottom: bottomInset, backgroundColor: colors.card }}
+          />
         ) : (
           <EmptyView />
         )

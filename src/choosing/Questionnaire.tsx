@@ -4,6 +4,7 @@ import { fieldsOf } from '../trelliskit/rules/json';
 import { useHeader } from '../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen } from '../trelliskit/screens/navigation';
 import { EmptyView } from '../trelliskit/screens/states';
+import { useBottomInset } from '../trelliskit/views';
 import { HtmlView, type WebPageHandle } from '../trelliskit/web/htmlView';
 
 /** Shows a hospital questionnaire: a platform web page that posts a message when it has been completed. */
@@ -11,6 +12,7 @@ export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
   const { title, address, filled, patientInfo, done } = route.params;
   const closeScreen = useCloseScreen();
   const webPage = useRef<WebPageHandle>(null);
+  const bottomInset = useBottomInset();
   useHeader({ title, leaveWarning: !filled && !!address && '关闭页面将清空已填写的信息' });
   useEffect(() => () => void deleteWebPagePhotos(), []);
 
@@ -32,6 +34,7 @@ export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
       javaScriptEnabled
       onMessage={onMessage}
       onLoad={() => patientInfo && webPage.current?.send(patientInfo)}
+      style={{ paddingBottom: bottomInset }}
     />
   );
 }

@@ -1,7 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { StyleSheet } from 'react-native';
 import { answerWith, asked, nativeViews, openScreens, press } from '../../playground/testing';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints } from '../reports';
+import { deviceOS } from '../trelliskit/device/platform';
 import { host } from '../trelliskit/host';
 import { changes } from '../trelliskit/request/changes';
 import { diagnosisOf } from '../trelliskit/rules/diagnosis';
@@ -297,4 +299,24 @@ test("keeps the platform's date format in a selected visit", () => {
     startDateTime: '2026/3/1',
     endDateTime: '2026/3/1',
   });
+});
+
+function QuestionnaireOpener() {
+  const navigate = useNavigate();
+  useMount(() => {
+    const address = 'https://platform.example/questionnaire';
+    navigate('Questionnaire', { title: '问卷', address, filled: false, done() {} });
+    return undefined;
+  });
+  return null;
+}
+
+/** Returns how much space the view's containers leave free below it. */
+const freeSpaceBelow = (view: ReturnType<typeof nativeViews>[number] | null | undefined): number =>
+  view ? (StyleSheet.flatten(view.props.style)?.paddingBottom ?? 0) + freeSpaceBelow(view.parent) : 0;
+
+test("a questionnaire ends above Android's navigation bar", async () => {
+  await openScreens({ Tester: QuestionnaireOpener, ...choosingRoutes }, [], { navBarHeight: '48' });
+  await waitFor(() => expect(nativeViews('RNCWebView')).toHaveLength(1));
+  expect(freeSpaceBelow(nativeViews('RNCWebView')[0])).toBe(deviceOS === 'android' ? 48 : 0);
 });

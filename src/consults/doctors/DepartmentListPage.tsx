@@ -8,7 +8,7 @@ import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigati
 import { SearchButton, SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { Card, ScrollPage } from '../../trelliskit/views';
+import { Card, ScrollPage, useBottomInset } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/linkRow';
 import { colors } from '../../trelliskit/views/theme';
 import { consultOperations } from '../operations';
@@ -24,11 +24,12 @@ export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>)
   const bookingParams = { titleName, isFamousDoctors: kindOrRegular(isFamousDoctors) };
   const navigate = useNavigate();
   const departments = useDepartments();
+  const bottomInset = useBottomInset();
   useHeader({ title: titleName ?? '预约复诊' });
   return (
     <Loaded load={departments} emptyView={noDepartmentsView}>
       {groups => (
-        <View style={styles.page}>
+        <View style={[styles.page, { paddingBottom: bottomInset }]}>
           <View style={styles.search}>
             <SearchButton
               isOnCard

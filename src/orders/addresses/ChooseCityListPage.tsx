@@ -4,6 +4,7 @@ import { FlatList, type FlatListInstance, StyleSheet, View } from 'react-native'
 import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
+import { useBottomInset } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -14,12 +15,13 @@ export function ChooseCityListPage({ route }: ScreenProps<'ChooseCityListPage'>)
   const { locationInfo: currentCity, callBack } = route.params;
   const closeScreen = useCloseScreen();
   const [searchText, setSearchText] = useState('');
+  const bottomInset = useBottomInset();
   const selectCity = (name: string) => {
     if (closeScreen()) callBack(name);
   };
   const renderRow = ({ item }: { item: CityRow }) => <CityListRow row={item} onSelect={selectCity} />;
   return (
-    <View style={styles.page}>
+    <View style={[styles.page, { paddingBottom: bottomInset }]}>
       <SearchHeader placeholder="输入城市名字或首字母查询" onChange={setSearchText} />
       <View style={styles.currentCity}>
         <MapPin size={18} color={colors.tertiaryText} />

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
+import { useBottomInset } from '../../trelliskit/views';
 import { hasToolBar } from '../rules';
 import { NoReports } from './NoReports';
 import { Pager } from './Pager';
@@ -14,12 +15,14 @@ import { isPhysicalExam } from './viewerParams';
 /** The report viewer: shows one report at a time, with swiping between reports. */
 export function ScanReportPage({ route: { params } }: ScreenProps<'Scanreport' | 'ScanReport'>) {
   const service = useService();
+  const bottomInset = useBottomInset();
   const list = useReportList(params);
   const { records, index, total, currentRecord, moveBy } = list;
   const report = useReport(currentRecord);
   const { buttons, runAction } = useToolBarActions(currentRecord, report.data, params.sourceModule);
   useReportHeader(list, report.data, params);
 
+  const showsToolBar = records.length > 0 && hasToolBar(service);
   const hasNoReport = !currentRecord && (list.failure || list.isEmpty);
   const placeholder = hasNoReport ? (
     <NoReports list={list} isPhysicalExam={isPhysicalExam(params)} />
@@ -27,7 +30,7 @@ export function ScanReportPage({ route: { params } }: ScreenProps<'Scanreport' |
     <ReportPlaceholder record={currentRecord} loading />
   );
   return (
-    <View style={styles.screen}>
+    <View style={[styles.screen, !showsToolBar && { paddingBottom: bottomInset }]}>
       <Pager
         pageIndex={index}
         onSwipe={moveBy}
@@ -37,7 +40,7 @@ export function ScanReportPage({ route: { params } }: ScreenProps<'Scanreport' |
       >
         <ReportView report={report} placeholder={placeholder} />
       </Pager>
-      {records.length > 0 && hasToolBar(service) && (
+      {showsToolBar && (
         <BottomToolBar
           position={{ index, total, onStep: moveBy }}
           buttons={currentRecord ? buttons : []}

@@ -8,6 +8,7 @@ import { useHostEvent } from '../../../trelliskit/host/useHostEvent';
 import { useHeader } from '../../../trelliskit/screens/header';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { EmptyView } from '../../../trelliskit/screens/states';
+import { useBottomInset } from '../../../trelliskit/views';
 
 /**
  * Shows a downloaded PDF report. If the PDF is locked, the screen asks for the password, which is the last six
@@ -16,6 +17,7 @@ import { EmptyView } from '../../../trelliskit/screens/states';
 export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
   const navigation = useNavigation();
   const { filePath } = route.params;
+  const bottomInset = useBottomInset();
   const [passwordInput, setPasswordInput] = useState('');
   const [password, setPassword] = useState('');
   const [pdfState, setPdfState] = useState<'open' | 'locked' | 'failed'>('open');
@@ -51,7 +53,7 @@ export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
     else setPassword(otherCasePassword);
   };
   return (
-    <View style={{ flex: 1 }}>
+    <View style={{ flex: 1, paddingBottom: bottomInset }}>
       <PdfPage
         key={password}
         fileName={filePath}
