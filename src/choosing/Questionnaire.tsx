@@ -1,4 +1,6 @@
 import { useEffect, useRef } from 'react';
+import { KeyboardAvoidingView, StyleSheet } from 'react-native';
+import { deviceOS } from '../trelliskit/device/platform';
 import { deleteWebPagePhotos } from '../trelliskit/photos';
 import { fieldsOf } from '../trelliskit/rules/json';
 import { useHeader } from '../trelliskit/screens/header';
@@ -28,13 +30,19 @@ export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
   };
   if (!address) return <EmptyView title="暂未获取到问卷，请稍候重试" />;
   return (
-    <HtmlView
-      ref={webPage}
-      url={address}
-      javaScriptEnabled
-      onMessage={onMessage}
-      onLoad={() => patientInfo && webPage.current?.send(patientInfo)}
-      style={{ paddingBottom: bottomInset }}
-    />
+    // From Android 15 on, the keyboard covers the lower part of the page instead of shrinking the window. The web view of
+    // iOS makes room for the keyboard itself.
+    <KeyboardAvoidingView style={styles.page} behavior="padding" enabled={deviceOS === 'android'}>
+      <HtmlView
+        ref={webPage}
+        url={address}
+        javaScriptEnabled
+        onMessage={onMessage}
+        onLoad={() => patientInfo && webPage.current?.send(patientInfo)}
+        style={{ paddingBottom: bottomInset }}
+      />
+    </KeyboardAvoidingView>
   );
 }
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

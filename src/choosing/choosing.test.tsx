@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { StyleSheet } from 'react-native';
+import { DeviceEventEmitter, StyleSheet } from 'react-native';
 import { answerWith, asked, nativeViews, openScreens, press } from '../../playground/testing';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints } from '../reports';
@@ -319,4 +319,17 @@ test("a questionnaire ends above Android's navigation bar", async () => {
   await openScreens({ Tester: QuestionnaireOpener, ...choosingRoutes }, [], { navBarHeight: '48' });
   await waitFor(() => expect(nativeViews('RNCWebView')).toHaveLength(1));
   expect(freeSpaceBelow(nativeViews('RNCWebView')[0])).toBe(deviceOS === 'android' ? 48 : 0);
+});
+
+test('on Android, a questionnaire ends above the keyboard', async () => {
+  await openScreens({ Tester: QuestionnaireOpener, ...choosingRoutes });
+  await waitFor(() => expect(nativeViews('RNCWebView')).toHaveLength(1));
+  const [page] = nativeViews('RNCWebView');
+  const layout = { x: 0, y: 60, width: 360, height: 740 };
+  let container = page?.parent;
+  while (container && !container.props.onLayout) container = container.parent;
+  await fireEvent(container as never, 'layout', { nativeEvent: { layout }, persist() {} });
+  const endCoordinates = { screenX: 0, screenY: 500, width: 360, height: 300 };
+  await act(async () => DeviceEventEmitter.emit('keyboardDidShow', { endCoordinates }));
+  await waitFor(() => expect(freeSpaceBelow(page)).toBe(deviceOS === 'android' ? 300 : 0));
 });
