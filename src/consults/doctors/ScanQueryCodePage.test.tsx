@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Linking } from 'react-native';
+import { Linking, NativeModules } from 'react-native';
 import { askedOfHost, nativeViews, openService, press } from '../../../playground/testing';
 import { deviceOS } from '../../trelliskit/device/platform';
 import { JsonStorage } from '../../trelliskit/storage';
@@ -50,4 +50,12 @@ test('shows scanned content that is not a URL as plain text', async () => {
   await scan('<b>http</b> & javascript:alert(1)');
   await screen.findByText('<b>http</b> & javascript:alert(1)');
   expect(nativeViews('RNCWebView')).toHaveLength(0);
+});
+
+test('on Android, the status bar text is light in the scanner and dark on other screens', async () => {
+  const setStyle = jest.spyOn(NativeModules.StatusBarManager, 'setStyle');
+  await scan('a code');
+  if (deviceOS === 'ios') return;
+  expect(setStyle).toHaveBeenCalledWith('light-content');
+  await waitFor(() => expect(setStyle).toHaveBeenLastCalledWith('dark-content'));
 });

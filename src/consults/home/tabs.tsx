@@ -4,13 +4,15 @@ import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import UserRound from 'lucide-react-native/icons/user-round';
 import Video from 'lucide-react-native/icons/video';
 import { memo, useEffect, useState } from 'react';
-import { View } from 'react-native';
+import { StatusBar, View } from 'react-native';
+import { deviceOS } from '../../trelliskit/device/platform';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { changes } from '../../trelliskit/request/changes';
 import { useHeader } from '../../trelliskit/screens/header';
 import { lazyScreens } from '../../trelliskit/screens/lazy';
 import type { Navigation } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
+import { useMount } from '../../trelliskit/service/hooks';
 import { useBottomInset } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
@@ -63,6 +65,11 @@ export function MyTabNavigator() {
   useHostEvent('evaluateRefreshConsultList', changes.notify);
   useHostEvent('popToChatList', changes.notify);
   useHeader({ title: tabs[tabIndex]?.title });
+  useMount(() => {
+    // By default, React Native makes Android's status bar text white when the scanner closes, but the headers are white.
+    if (deviceOS === 'android') StatusBar.setBarStyle('dark-content', true);
+    return undefined;
+  });
   useEffect(() => {
     setMountedTabs(previous => (previous.includes(tabIndex) ? previous : [...previous, tabIndex]));
   }, [tabIndex]);
