@@ -4,15 +4,19 @@ import { fieldsOf, numberOf } from '../rules/json';
 import { colors } from '../views/theme';
 import { createHtmlPage, HtmlView } from './htmlView';
 
-/** A script for the web page. It posts the page's height and zoom level on load, and again whenever either changes. */
-const heightScript = `const tell = () => {
-  const zoom = window.visualViewport?.scale;
+/**
+ * A script for the web page. It posts the page's height and zoom level on load, and again whenever either changes. The
+ * script must also run in web views from 2018, which lack newer syntax such as `?.`.
+ */
+const heightScript = `const viewport = window.visualViewport;
+const tell = () => {
+  const zoom = viewport ? viewport.scale : 1;
   const text = JSON.stringify({ type: 'setHeight', height: document.documentElement.offsetHeight, zoom });
   if (window.ReactNativeWebView) ReactNativeWebView.postMessage(text);
   else parent.postMessage(text, '*');
 };
 addEventListener('DOMContentLoaded', () => new ResizeObserver(tell).observe(document.documentElement));
-window.visualViewport?.addEventListener('resize', tell);`;
+if (viewport) viewport.addEventListener('resize', tell);`;
 
 const pageCss = `body{margin:0;font:15px/1.6 sans-serif;color:${colors.text};overflow-wrap:anywhere}
 div{overflow-x:auto}table,img{max-width:100%}div>:first-child{margin-top:0}div>:last-child{margin-bottom:0}`;

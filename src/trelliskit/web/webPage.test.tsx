@@ -58,6 +58,8 @@ test('shows the consent buttons only once the text is rendered, and lets the use
   jest.useRealTimers();
   expect(screen.queryByText('同意')).toBeNull();
   expect(getWebViewProps().source.html).not.toMatch(/maximum-scale|user-scalable/);
+  // The page's script must run in old web views, or the buttons never appear. Those web views lack `?.` and `??`.
+  expect(getWebViewProps().source.html).not.toMatch(/\?\.|\?\?/);
   const sendZoom = (zoom: number) => sendMessage(JSON.stringify({ type: 'setHeight', height: 90, zoom }));
   const isStrayAt = (time: number) => detectStrayTap({ x: 0, y: 0, time });
   expect(isStrayAt(0)).toBe(false);
