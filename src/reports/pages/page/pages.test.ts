@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { reportData, type SampleName } from '../../../../playground/reports/records';
 import { samplePage, samplePayload, sendingHospitalOf } from '../../../../playground/reports/samples';
 import { hospitalFieldsOf } from '../../../../playground/reports/sentFields';
+import { kit, layouts } from '../pages.generated';
 import { drugList, type Page, resultsTable, textOf } from './kit';
 import { reportsOf, sheetsOf } from './show';
 
@@ -387,4 +388,10 @@ test('renders a report the same way whether it is sent alone, in a list or insid
   expect(sheetsOf(drugPage, [report])).toBe(singleMarkup);
   expect(sheetsOf(drugPage, { errCode: '0', data: report })).toBe(singleMarkup);
   expect(sheetsOf(drugPage, [report, { errCode: '0', data: report }])).toBe(singleMarkup + singleMarkup);
+});
+
+test('the pages call no function that web views from 2018 lack', () => {
+  const newerFunctions = /\b(fromEntries|hasOwn|allSettled|matchAll|replaceAll|findLast)\(|\.at\(/;
+  for (const script of [kit, ...Object.values(layouts)])
+    expect(newerFunctions.exec(script)?.[0]).toBeUndefined();
 });

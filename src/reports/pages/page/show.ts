@@ -18,8 +18,12 @@ function tidyField(name: string, value: unknown): unknown {
   return /Price$/.test(name) ? priceWithCents(tidiedValue) : tidiedValue;
 }
 
-const tidyRecord = (record: Fields): Fields =>
-  Object.fromEntries(Object.entries(record).map(([name, value]) => [name, tidyField(name, value)]));
+function tidyRecord(record: Fields): Fields {
+  // Web views from 2018 lack `Object.fromEntries`.
+  const tidiedRecord: Record<string, unknown> = {};
+  for (const [name, value] of Object.entries(record)) tidiedRecord[name] = tidyField(name, value);
+  return tidiedRecord;
+}
 
 /**
  * Prepares a value for display, including any nested values. Trims strings, formats prices and diagnoses, and joins an
