@@ -1,5 +1,13 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
-import { Dimensions, Platform, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import {
+  Dimensions,
+  type GestureResponderEvent,
+  Platform,
+  ScrollView,
+  type ScrollViewInstance,
+  StyleSheet,
+  View,
+} from 'react-native';
 import { keyboardScrollProps } from '../../trelliskit/device/focus';
 
 const MIDDLE_INDEX = 1;
@@ -47,13 +55,24 @@ export function Pager({ pageIndex, onSwipe, disableSwipe, previousPage, nextPage
       finishSwipe(nearestPosition);
   };
 
+  // On Android, the pager would take over a two-finger gesture that zooms the page. So disable swiping from the moment the
+  // second finger touches the screen until all fingers are lifted.
+  const [isPinching, setPinching] = useState(false);
+  const detectPinch = ({ nativeEvent: { touches } }: GestureResponderEvent) =>
+    setPinching(
+      wasPinching => Platform.OS === 'android' && (touches.length > 1 || (wasPinching && touches.length > 0)),
+    );
+
   return (
     <ScrollView
       {...keyboardScrollProps}
       ref={scrollView}
       horizontal
       pagingEnabled
-      scrollEnabled={!disableSwipe}
+      scrollEnabled={!disableSwipe && !isPinching}
+      onTouchStart={detectPinch}
+      onTouchEnd={detectPinch}
+      onTouchCancel={() => setPinching(false)}
       showsHorizontalScrollIndicator={false}
       contentOffset={{ x: width, y: 0 }}
       scrollEventThrottle={16}

@@ -37,6 +37,28 @@ test('swiping shows the next report, and a report that fails to load does not af
   expect(screen.getByText('6/45')).toBeTruthy();
 });
 
+test('on Android, zooming a report and moving the zoomed report do not swipe to another report', async () => {
+  if (isIos) return; // iOS resolves these gestures itself
+  await openViewer();
+  await waitFor(() => expect(nativeViews('RNCWebView')).toHaveLength(1));
+  const getProps = (kind: string) => nativeViews(kind)[0]?.props;
+  const touch = (event: string, fingerCount: number) =>
+    fireEvent(nativeViews('RCTScrollView')[0] as never, event, {
+      nativeEvent: { touches: Array(fingerCount).fill({}) },
+    });
+  await touch('touchStart', 2);
+  expect(getProps('RCTScrollView')?.scrollEnabled).toBe(false);
+  await touch('touchEnd', 1);
+  expect(getProps('RCTScrollView')?.scrollEnabled).toBe(false);
+  await touch('touchEnd', 0);
+  expect(getProps('RCTScrollView')?.scrollEnabled).toBe(true);
+  for (const isZoomed of [true, false]) {
+    const nativeEvent = { data: `zoomed ${isZoomed}`, url: 'about:blank' };
+    await fireEvent(nativeViews('RNCWebView')[0] as never, 'message', { nativeEvent });
+    expect(getProps('RNCWebView')?.nestedScrollEnabled).toBe(isZoomed);
+  }
+});
+
 test('loads the next page after the last loaded report, and shows a toast at either end of the list', async () => {
   await openViewer({ currentIndex: '19' });
   await swipe(1);

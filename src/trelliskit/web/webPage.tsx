@@ -1,4 +1,4 @@
-import { useImperativeHandle, useMemo, useRef } from 'react';
+import { useImperativeHandle, useMemo, useRef, useState } from 'react';
 import { Linking, StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
 import { deviceOS } from '../device/platform';
@@ -19,6 +19,14 @@ const notifyRenderedScript = `(() => {
   if (document.readyState === 'loading') addEventListener('DOMContentLoaded', tell);
   else tell();
 })();true`;
+
+const ZOOMED_PREFIX = 'zoomed ';
+
+/** A script that tells `WebPage` whether the user has zoomed in on a page from the `html` prop. */
+const reportZoomScript = `;if (window.visualViewport) (visualViewport.onresize = () => ReactNativeWebView.postMessage(
+  '${ZOOMED_PREFIX}' + (visualViewport.width * 1.01 < document.documentElement.clientWidth)))();`;
+
+const loadedScript = deviceOS === 'android' ? notifyRenderedScript + reportZoomScript : notifyRenderedScript;
 
 /**
  * A script that forwards a page's `window.postMessage` calls to the `onMessage` prop. The platform's web pages may send
@@ -117,9 +125,11 @@ export function WebPage({
     if (!isAllowed && !isEmbeddedUrl(url)) openApp(url);
     return isAllowed;
   };
+  const [isZoomed, setZoomed] = useState(false);
   const handleMessage = (text: string, senderUrl: string) => {
     if (!isFromAcceptedOrigin(senderUrl, requestedUrl)) return;
-    if (!text.startsWith(RENDERED_PREFIX)) onMessage?.(text);
+    if (isHtml && text.startsWith(ZOOMED_PREFIX)) setZoomed(text === `${ZOOMED_PREFIX}true`);
+    else if (!text.startsWith(RENDERED_PREFIX)) onMessage?.(text);
     else if (text === RENDERED_PREFIX + pageNumber.current) callbacks.onRender();
   };
   return (
@@ -146,13 +156,16 @@ export function WebPage({
         if (isHtml && !isFromAcceptedOrigin(nativeEvent.url)) callbacks.onReloadNeeded();
       }}
       injectedJavaScriptBeforeContentLoaded={isHtml ? notifyRenderedScript : undefined}
-      injectedJavaScript={isHtml ? notifyRenderedScript : onMessage && forwardMessagesScript}
+      injectedJavaScript={isHtml ? loadedScript : onMessage && forwardMessagesScript}
       onMessage={
         isHtml || onMessage
           ? ({ nativeEvent }) => handleMessage(nativeEvent.data, nativeEvent.url)
           : undefined
       }
       scrollEnabled={!disableScroll}
+      // On Android, a pager around the web view takes over every sideways drag, unless this prop is set. Set it while the
+      // user needs to move a zoomed page.
+      nestedScrollEnabled={isZoomed && disableScroll === undefined}
       onLoad={({ nativeEvent }) => {
         currentUrl.current = nativeEvent.url;
         firstUrl.current ??= nativeEvent.url;
