@@ -4,10 +4,14 @@ import { askedOfHost, nativeViews, openService, press } from '../../../playgroun
 import { deviceOS } from '../../trelliskit/device/platform';
 import { JsonStorage } from '../../trelliskit/storage';
 
-async function scan(codeStringValue: string) {
+async function openScanner() {
   await JsonStorage.delete('isShowTipsKey'); // start each test without stored consent
   const targetPageParams = JSON.stringify({ targetPage: 'ScanQueryCodePage' });
   await openService('InternetHospital', { app: 'PAVEK', targetPageParams });
+}
+
+async function scan(codeStringValue: string) {
+  await openScanner();
   await press('同意以上内容');
   await waitFor(() => expect(nativeViews('CKCamera')).toHaveLength(1));
   await fireEvent(nativeViews('CKCamera')[0] as never, 'readCode', { nativeEvent: { codeStringValue } });
@@ -58,4 +62,13 @@ test('on Android, the status bar text is light in the scanner and dark on other 
   if (deviceOS === 'ios') return;
   expect(setStyle).toHaveBeenCalledWith('light-content');
   await waitFor(() => expect(setStyle).toHaveBeenLastCalledWith('dark-content'));
+});
+
+test('on Android, the scanner explains how to allow camera access after the user has refused it', async () => {
+  if (deviceOS === 'ios') return;
+  const { PermissionsAndroid } = NativeModules;
+  jest.spyOn(PermissionsAndroid, 'requestPermission').mockResolvedValueOnce('never_ask_again');
+  await openScanner();
+  await screen.findByText(/设置-应用管理/, { includeHiddenElements: true }); // the consent dialog is open too
+  expect(nativeViews('CKCamera')).toHaveLength(0);
 });

@@ -2,8 +2,11 @@ import X from 'lucide-react-native/icons/x';
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Platform, StatusBar, StyleSheet, Vibration, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ensurePermission } from '../device/permissions';
 import { deviceOS } from '../device/platform';
+import { showPermissionHelp } from '../overlay/permission';
 import { useService } from '../service';
+import { useMount } from '../service/hooks';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { useHeader } from './header';
@@ -21,11 +24,19 @@ interface ScanPageProps {
 
 /** A full-screen QR code scanner. */
 export function ScanPage({ title, instruction, onScan }: ScanPageProps) {
-  const { showDialog } = useService();
+  const { service, showDialog } = useService();
   const closeScreen = useCloseScreen();
   const { top } = useSafeAreaInsets();
   const hasScanned = useRef(false);
   useHeader({ hidden: true, background: '#000000' });
+  // On Android, the camera's preview would just stay black if the user has refused access to the camera.
+  const [isCameraAllowed, setCameraAllowed] = useState(deviceOS === 'ios');
+  useMount(() => {
+    ensurePermission('camera')
+      .catch(() => false)
+      .then(isAllowed => (isAllowed ? setCameraAllowed(true) : showPermissionHelp(service)));
+    return undefined;
+  });
   const handleCode = (text?: string | null) => {
     if (hasScanned.current) return;
     hasScanned.current = true;
@@ -56,7 +67,7 @@ export function ScanPage({ title, instruction, onScan }: ScanPageProps) {
         <View style={styles.closeButton} />
       </View>
       <View style={styles.page}>
-        <QrCamera onScan={handleCode} style={StyleSheet.absoluteFill} />
+        {isCameraAllowed && <QrCamera onScan={handleCode} style={StyleSheet.absoluteFill} />}
         <View style={styles.overlay} pointerEvents="none">
           <View style={[styles.shade, styles.shadeAbove]} />
           <View style={styles.windowRow}>
