@@ -156,6 +156,22 @@ test('keeps the service when the host passes new arrays and objects with the sam
   expect(front().launch.patientName).toBeUndefined();
 });
 
+test('on Android, hides the screen behind a dialog from screen readers, as iOS does by itself', async () => {
+  await render(
+    <ServiceProvider service={startService({})}>
+      <Text>behind</Text>
+    </ServiceProvider>,
+  );
+  const text = screen.getByText('behind');
+  const isHidden = (view: typeof text | null): boolean =>
+    !!view && (view.props.importantForAccessibility === 'no-hide-descendants' || isHidden(view.parent));
+  expect(isHidden(text)).toBe(false);
+  await act(async () => void front().showDialog({ text: 'in front' }));
+  expect(isHidden(text)).toBe(deviceOS === 'android');
+  await fireEvent.press(screen.getByText('确定'));
+  await waitFor(() => expect(isHidden(text)).toBe(false));
+});
+
 const BottomInsetText = () => <Text>{`${useBottomInset()} below`}</Text>;
 
 test('uses the navigation bar height from the host as the bottom inset on Android only', async () => {

@@ -4,7 +4,7 @@ import { type GestureResponderEvent, StyleSheet, View, type ViewInstance } from 
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { deviceOS } from '../trelliskit/device/platform';
 import { blockStrayClicks, shouldCaptureTouch } from '../trelliskit/device/taps';
-import { hasOverlay } from '../trelliskit/overlay';
+import { hasOverlay, useOverlayStore } from '../trelliskit/overlay';
 import { useMarkClosingOnBackKey } from '../trelliskit/overlay/backKey';
 import { OverlayLayer } from '../trelliskit/overlay/layer';
 import { type Fields, isSameValue, numberOf } from '../trelliskit/rules/json';
@@ -88,6 +88,7 @@ export function ServiceProvider({ service, children }: { service: Service; child
   useEffect(() => {
     if (rootView.current) return blockStrayClicks(rootView.current);
   }, []);
+  const hasModal = useOverlayStore(({ modals }) => modals.some(modal => modal.service === service));
   const handleTouch = (event: GestureResponderEvent) => {
     bringToFront(service);
     return shouldCaptureTouch(event);
@@ -108,6 +109,12 @@ export function ServiceProvider({ service, children }: { service: Service; child
                 click without a touch, so block clicks too. */}
             <View
               style={styles.root}
+              // Android's screen reader would otherwise also read the screen behind a dialog. `collapsable={false}` keeps
+              // the native view, so that the screen isn't moved to another view whenever a dialog opens or closes.
+              importantForAccessibility={
+                deviceOS === 'android' && hasModal ? 'no-hide-descendants' : undefined
+              }
+              collapsable={false}
               onStartShouldSetResponderCapture={() => hasOverlay(service)}
               onClickCapture={click => {
                 if (hasOverlay(service)) click.stopPropagation();
