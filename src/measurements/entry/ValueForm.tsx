@@ -102,7 +102,12 @@ export function ValueForm({ kind, measurement, lastMeasurement, onChange, getErr
         </View>
         {lastMeasurement && (
           <Text style={styles.lastMeasurement}>
-            {`上次 ${valueText(kind, lastMeasurement)} ${kind.unit}，${dateAndTimeOf(kind, lastMeasurement).join(' ')}`}
+            {[
+              `上次 ${valueText(kind, lastMeasurement)} ${kind.unit}`,
+              dateAndTimeOf(kind, lastMeasurement).join(' ').trim(),
+            ]
+              .filter(Boolean)
+              .join('，')}
           </Text>
         )}
       </Card>
