@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { Keyboard, Platform } from 'react-native';
+import { AccessibilityInfo, Keyboard, Platform } from 'react-native';
 import { create } from 'zustand';
 import { markViewChanged } from '../device/doubleTap';
 import { type Result, SILENT_FAILURE } from '../rules/result';
@@ -245,6 +245,8 @@ function showToast(service: Service, text: string, { duration, position, isError
   clearTimeout(toastTimer);
   setState({ toast: { service, text, position: position ?? defaultPosition, isError, shownAt: Date.now() } });
   toastTimer = setTimeout(hideToast, duration ?? Math.max(3000, text.length * 150));
+  // The screen reader of iOS ignores the toast's `accessibilityLiveRegion`.
+  if (Platform.OS === 'ios') AccessibilityInfo.announceForAccessibilityWithOptions(text, { queue: true });
 }
 
 export const hideToast = () => {

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { BackHandler, Keyboard } from 'react-native';
+import { AccessibilityInfo, BackHandler, Keyboard, Platform } from 'react-native';
 import { front } from '../../../playground/host/front';
 import { openStage } from '../../../playground/testing';
 import { ServiceProvider } from '../../shell/Root';
@@ -159,6 +159,13 @@ test('hides a toast after its duration, and shows no toast for an empty text', a
   await act(async () => front().toast(''));
   expect(screen.queryByRole('alert')).toBeNull();
   jest.useRealTimers();
+});
+
+test('has iOS read a toast aloud, because its screen reader ignores live regions', async () => {
+  await openStage();
+  const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibilityWithOptions').mockClear();
+  await act(async () => front().toast('手机号格式错误'));
+  expect(announce.mock.calls.map(([text]) => text)).toEqual(Platform.OS === 'ios' ? ['手机号格式错误'] : []);
 });
 
 test("shows a covered service's toasts together when it returns to the front, without covering its dialog", async () => {
