@@ -90,6 +90,13 @@ test('blocks navigation from a page given as HTML, and allows it from a page giv
   expect(isAllowed('https://elsewhere.example')).toBe(true);
 });
 
+test('opens a URL that contains Chinese characters, and keeps its "#" and "%"', async () => {
+  const url = 'https://film.example/#/view?name=张三|1😀\uD83D&no=%2B1';
+  await render(<HtmlView url={url} />, inService);
+  const encodedUrl = 'https://film.example/#/view?name=%E5%BC%A0%E4%B8%89%7C1%F0%9F%98%80\uD83D&no=%2B1';
+  expect(getWebViewProps().source.uri).toBe(deviceOS === 'ios' ? encodedUrl : url); // Android encodes the URL itself
+});
+
 test('lets a page open another app only after the user confirms, and configures the web view to deny location and camera', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   // A link must open its app even if `canOpenURL` returns false. `canOpenURL` does so for every URL scheme that the

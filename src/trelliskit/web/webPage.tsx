@@ -49,6 +49,14 @@ const createDeliveryScript = (message: unknown) => `[document, window].some(plac
   return isRead;
 })`;
 
+/**
+ * Encodes the characters that a URL must not contain, such as a Chinese name. If iOS 15 and 16 find one, they encode the
+ * whole URL, including each "#" and "%", and so open a different address. `encodeURIComponent` would throw for half of a
+ * surrogate pair, so that is left as it is.
+ */
+const encodeUrl = (url: string) =>
+  deviceOS === 'ios' ? url.trim().replace(/[^!-~\uD800-\uDFFF]+|["<>\\^`{|}]/gu, encodeURIComponent) : url;
+
 const isWebUrl = (url: string) => /^(https?|about):/i.test(url);
 /** Returns whether a URL refers to in-page content or a local file. Such URLs are never passed to another app. */
 const isEmbeddedUrl = (url: string) => /^(blob|data|javascript|file|content):/i.test(url);
@@ -79,7 +87,7 @@ export function WebPage({
   const pageNumber = useRef(0);
   const isHtml = html !== undefined;
   const source = useMemo(
-    () => (html === undefined ? { uri: url } : { html: `<!--${++pageNumber.current}-->${html}` }),
+    () => (html === undefined ? { uri: encodeUrl(url) } : { html: `<!--${++pageNumber.current}-->${html}` }),
     [html, url],
   );
   const requestedUrl = isHtml ? undefined : url;
