@@ -53,6 +53,9 @@ export function Gallery({ pictures, at: initialIndex = 0 }: GalleryProps) {
               <Animated.Image
                 source={{ uri: picture }}
                 resizeMode="contain"
+                // By default, Android shrinks a photo from the phone to 2048 pixels, so that the text of a long screenshot
+                // would be unreadable even when zoomed.
+                resizeMethod="none"
                 style={[screenSize, index === currentIndex && gestures.pictureStyle]}
               />
             )}
