@@ -97,6 +97,9 @@ export function useAddPhotos(
     if (formKind === 'feedback' && deviceOS === 'android')
       return host.send(source === 'camera' ? 'NativeChoosePicture' : 'NativeCamera', '');
     if (formKind === 'records' && source === 'camera') return openHostCamera(service);
+    // On Android 8 to 10, the photo picker asks only for write access. Ask for read access too, or `explainPermission` would
+    // show its dialog before each photo.
+    if (formKind === 'records') await ensurePermission('album').catch(() => false);
     const photos = await getPhotos(service, source, max, settings);
     if (photos.length) onPhotos(photos);
   });

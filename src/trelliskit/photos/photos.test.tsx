@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
+import { NativeModules, Platform } from 'react-native';
 import { front } from '../../../playground/host/front';
 import { hostEmit } from '../../../playground/host/modules';
 import { askedOfHost, givePhotos, openScreens, openStage, press } from '../../../playground/testing';
@@ -85,6 +86,27 @@ test("uses the host's camera for photos of medical records", async () => {
   await addPhotosFrom('拍照');
   await screen.findByLabelText('图片1');
   expect(askedOfHost('openCamera')).toEqual(['openCamera']);
+});
+
+test('on Android 10, explains the access to the album only before the first photo', async () => {
+  jest.spyOn(Platform, 'Version', 'get').mockReturnValue(29);
+  const granted: string[] = [];
+  const { PermissionsAndroid } = NativeModules;
+  jest
+    .spyOn(PermissionsAndroid, 'checkPermission')
+    .mockImplementation(async name => granted.includes(name as string));
+  jest.spyOn(PermissionsAndroid, 'requestPermission').mockImplementation(async name => {
+    granted.push(name as string);
+    return 'granted';
+  });
+  await openForm(RecordsForm);
+  givePhotos('first');
+  await addPhotosFrom('从手机相册选择');
+  if (!isIos) await press('授权');
+  await screen.findByLabelText('图片1');
+  const openPicker = jest.spyOn(NativeModules.RNCImageCropPicker, 'openPicker');
+  await addPhotosFrom('从手机相册选择');
+  await waitFor(() => expect(openPicker).toHaveBeenCalled());
 });
 
 test("scales down the host's photos, and keeps the others when one is unreadable", async () => {
