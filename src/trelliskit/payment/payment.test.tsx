@@ -9,7 +9,10 @@ import { type Failure, success } from '../request';
 import { changes } from '../request/changes';
 import type { Service } from '../service';
 import { bringToFront } from '../service/serviceStack';
+import { JsonStorage } from '../storage';
+import { PENDING_PAYMENTS_KEY } from '../storage/account';
 import type { Bill } from './bill';
+import { usePaymentStore } from './paymentStore';
 import { type PaymentAdapter, usePayment } from './usePayment';
 import { usePaymentStatus } from './usePaymentStatus';
 
@@ -236,6 +239,34 @@ test('does not offer payment again after a response that lacks the status of a p
   await reload();
   setOrder('i1');
   expect(paymentStatus()).toBe('confirming');
+});
+
+test('does not offer payment again after the system has ended the app during a payment', async () => {
+  setOrder('i1');
+  const { pay, paymentStatus } = await openOrder(createService(), 'i1');
+  await pay();
+  await wait(OPENING_TIMEOUT);
+  const storedPayments = await JsonStorage.get(PENDING_PAYMENTS_KEY);
+  const restartApp = async () => {
+    usePaymentStore.setState(usePaymentStore.getInitialState(), true);
+    await JsonStorage.save(PENDING_PAYMENTS_KEY, storedPayments);
+    await act(async () => usePaymentStore.persist.rehydrate());
+  };
+  await restartApp();
+  expect(paymentStatus()).toBe('confirming');
+  await wait(CONFIRMATION_TIMEOUT);
+  await restartApp();
+  expect(paymentStatus()).toBeUndefined();
+  expect(await JsonStorage.get(PENDING_PAYMENTS_KEY)).toEqual([]);
+});
+
+test("allows paying again if the phone's clock was a day ahead during the payment", async () => {
+  setOrder('i1');
+  const { pay, paymentStatus } = await openOrder(createService(), 'i1');
+  await pay();
+  await wait(OPENING_TIMEOUT);
+  jest.setSystemTime(Date.now() - 24 * 60 * 60_000);
+  expect(paymentStatus()).toBeUndefined();
 });
 
 test('keeps the status "tooLate" and does not call onEnd when an order is paid after it was cancelled', async () => {

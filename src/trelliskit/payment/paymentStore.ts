@@ -1,7 +1,11 @@
 import { create } from 'zustand';
+import { persist } from 'zustand/middleware';
+import { listOf } from '../rules/json';
 import { withCents } from '../rules/money';
 import type { Service } from '../service';
 import { isRunning } from '../service/serviceStack';
+import { JsonStorage } from '../storage';
+import { PENDING_PAYMENTS_KEY } from '../storage/account';
 import { type Bill, type ConfirmationStatus, isCancelled, isOutstanding, isSameCharge } from './bill';
 import type { PaymentMethod } from './methods';
 
@@ -37,23 +41,45 @@ type HostPaymentState =
    */
   | { status: 'opening' | 'open' | 'refused'; payment: PendingPayment; service: Service; hideBusy(): void };
 
-/** Payment state shared by all services, because the same order may be shown in several of them. */
-export const usePaymentStore = create<{
+/** How long to wait for the platform to confirm a payment, in milliseconds. After that, the user can pay again. */
+const CONFIRMATION_TIMEOUT = 5 * 60_000;
+
+/** A payment far in the future isn't recent either: the phone's clock was set back after that payment. */
+export const isRecent = ({ updatedAt }: PendingPayment) =>
+  Math.abs(Date.now() - updatedAt) < CONFIRMATION_TIMEOUT;
+
+interface PaymentState {
   pendingPayments: readonly PendingPayment[];
   hostState: HostPaymentState;
-}>(() => ({
-  pendingPayments: [],
-  hostState: { status: 'idle' },
-}));
+}
+
+/**
+ * Payment state shared by all services, because the same order may be shown in several of them. Recent payments are also
+ * kept on the phone: the system may end the app while the user pays in another app, and the user could then pay twice.
+ */
+export const usePaymentStore = create<PaymentState>()(
+  persist((): PaymentState => ({ pendingPayments: [], hostState: { status: 'idle' } }), {
+    name: PENDING_PAYMENTS_KEY,
+    storage: {
+      getItem: async key => ({ state: await JsonStorage.get(key) }),
+      setItem: (key, { state }) => JsonStorage.save(key, state).catch(() => {}),
+      removeItem: key => JsonStorage.delete(key),
+    },
+    partialize: ({ pendingPayments }): unknown => pendingPayments.filter(isRecent),
+    merge: (storedPayments, state) => ({
+      ...state,
+      pendingPayments: [...state.pendingPayments, ...listOf<PendingPayment>(storedPayments).filter(isRecent)],
+    }),
+    // Save once after loading, which deletes the outdated payments from the phone.
+    onRehydrateStorage: () => () => {
+      setState({});
+    },
+  }),
+);
 const { getState, setState } = usePaymentStore;
 
 export const isOpening = (state: HostPaymentState): state is Exclude<HostPaymentState, { status: 'idle' }> =>
   state.status === 'opening' && isRunning(state.service);
-
-/** How long to wait for the platform to confirm a payment, in milliseconds. After that, the user can pay again. */
-const CONFIRMATION_TIMEOUT = 5 * 60_000;
-
-export const isRecent = ({ updatedAt }: PendingPayment) => Date.now() - updatedAt < CONFIRMATION_TIMEOUT;
 
 export const pendingPaymentFor = (
   { launch }: Service,

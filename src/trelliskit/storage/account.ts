@@ -7,12 +7,16 @@ import { JsonStorage } from '.';
 /** Returns the storage key for an account's pending photo uploads. The stored value lists the photos by file name. */
 export const pendingPhotosKey = (userId: unknown) => `photos of records: ${textOf(userId)}`;
 
-/** Deletes the account's list of pending photo uploads. Also deletes all saved reports and cached photos. */
+/** The storage key for the payments that the platform has not confirmed yet. */
+export const PENDING_PAYMENTS_KEY = 'pending payments';
+
+/** Deletes the account's pending payments and photo uploads. Also deletes all saved reports and cached photos. */
 export async function deleteAccountData(userId: unknown): Promise<void> {
   await Promise.all([
     deleteAllFiles(),
     deleteCachedPhotos(),
     JsonStorage.delete(pendingPhotosKey(userId)).catch(() => {}),
+    JsonStorage.delete(PENDING_PAYMENTS_KEY).catch(() => {}),
   ]);
 }
 

@@ -10,7 +10,8 @@ const write = (key: string, value: unknown) => AsyncStorage.setItem(key, JSON.st
 
 /**
  * Persistent storage for small values, shared by all accounts on the phone. Keep patient data here only while a form is
- * open or photos are waiting to be uploaded. Every method rejects if the phone's storage fails.
+ * open, photos are waiting to be uploaded or a payment awaits its confirmation. Every method rejects if the phone's
+ * storage fails.
  */
 export const JsonStorage = {
   /** Returns the stored value, or `null` if the key has none. */
