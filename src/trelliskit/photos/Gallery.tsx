@@ -10,10 +10,17 @@ interface GalleryProps {
   at?: number;
 }
 
+/**
+ * Returns whether a picture is a long screenshot that Android can draw at full size. Android crashes if a picture needs more
+ * than 100 MB, at four bytes per pixel.
+ */
+const isLongScreenshot = (width: number, height: number) => height > 3 * width && width * height < 25e6;
+
 /** A full-screen picture viewer. Swipe to change pictures; pinch or double-tap to zoom. */
 export function Gallery({ pictures, at: initialIndex = 0 }: GalleryProps) {
   const [{ width, height }, setScreenSize] = useState<Size>(useWindowDimensions());
   const [currentIndex, setCurrentIndex] = useState(initialIndex);
+  const [longScreenshotIndex, setLongScreenshotIndex] = useState<number>();
   const screenSize = { width, height };
   const latestState = useRef({
     screenSize,
@@ -33,6 +40,7 @@ export function Gallery({ pictures, at: initialIndex = 0 }: GalleryProps) {
     latestState.current.pictureSize = latestState.current.screenSize;
     const setPictureSize = (imageWidth: number, imageHeight: number) => {
       latestState.current.pictureSize = { width: imageWidth, height: imageHeight };
+      if (isLongScreenshot(imageWidth, imageHeight)) setLongScreenshotIndex(currentIndex);
     };
     Image.getSize(pictures[currentIndex] ?? '', setPictureSize, () => {});
   }, [pictures, currentIndex]);
@@ -55,7 +63,7 @@ export function Gallery({ pictures, at: initialIndex = 0 }: GalleryProps) {
                 resizeMode="contain"
                 // By default, Android shrinks a photo from the phone to 2048 pixels, so that the text of a long screenshot
                 // would be unreadable even when zoomed.
-                resizeMethod="none"
+                resizeMethod={index === longScreenshotIndex ? 'none' : 'auto'}
                 style={[screenSize, index === currentIndex && gestures.pictureStyle]}
               />
             )}

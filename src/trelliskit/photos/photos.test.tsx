@@ -1,6 +1,6 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
-import { NativeModules, Platform } from 'react-native';
+import { Image, NativeModules, Platform } from 'react-native';
 import { front } from '../../../playground/host/front';
 import { hostEmit } from '../../../playground/host/modules';
 import { askedOfHost, givePhotos, openScreens, openStage, press } from '../../../playground/testing';
@@ -11,6 +11,7 @@ import type { TaveloApp } from '../host/modules';
 import { useOverlayStore } from '../overlay';
 import { type Result, success } from '../request';
 import { PhotoGrid, uploadPhotos, useAddPhotos, usePhotos } from '.';
+import { Gallery } from './Gallery';
 import { picturePage } from './route';
 
 const isIos = deviceOS === 'ios';
@@ -48,6 +49,20 @@ test('adds photos up to the limit, removes and previews them, and deletes their 
   } else await screen.findByText('图片预览');
   await screen.unmount();
   await waitFor(() => expect(phoneFiles.size).toBe(0));
+});
+
+test('shows a long screenshot at full size, unless Android would crash because it is too large', async () => {
+  const getSize = jest.spyOn(Image, 'getSize');
+  for (const [width, height, resizeMethod] of [
+    [1080, 9000, 'none'],
+    [3000, 12000, 'auto'],
+    [6000, 8000, 'auto'],
+  ] as const) {
+    getSize.mockImplementation((_, onSize) => onSize?.(width, height));
+    await render(<Gallery pictures={['file:///photo.jpg']} />);
+    const [picture] = screen.container.queryAll(({ props }) => !!props.source);
+    expect(picture?.props.resizeMethod).toBe(resizeMethod);
+  }
 });
 
 test('explains how to grant camera access when it has been denied', async () => {
