@@ -41,3 +41,20 @@ test('on a narrow phone, a long pharmacy name does not wrap the heading, and no 
   const [number, button] = [await boxOf(/^CF/), await boxOf('原始单据')];
   expect(number.x + number.width < button.x || number.y + number.height < button.y).toBe(true);
 });
+
+test.each([320, 360])(
+  'on a phone %s pixels wide, the address form does not move when the user types a door number',
+  async width => {
+    const page = await openService(
+      'Prescription',
+      { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-1' },
+      { viewport: { width, height: 812 } },
+    );
+    await page.getByText(/^东岭省云溪市城东区春和街道/).click();
+    await page.getByText('新增收货地址').click();
+    const phoneInput = page.getByLabel('手机号', { exact: true });
+    const positionBefore = await phoneInput.boundingBox();
+    await page.getByLabel('门牌号').fill('3');
+    expect(await phoneInput.boundingBox()).toEqual(positionBefore);
+  },
+);

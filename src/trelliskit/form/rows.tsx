@@ -149,6 +149,7 @@ function InputRow({
   ...inputProps
 }: FormRowProps & { onChange(text: string): void }) {
   const hasLongPlaceholder = placeholder.length > LONG_PLACEHOLDER_LENGTH;
+  const isSmallPhone = useWindowDimensions().width < 375;
   return (
     <Row
       label={label}
@@ -167,7 +168,7 @@ function InputRow({
         style={[
           styles.value,
           styles.input,
-          hasLongPlaceholder && styles.smallInput,
+          hasLongPlaceholder && (isSmallPhone ? styles.smallestInput : styles.smallInput),
           inputProps.multiline && styles.multiline,
         ]}
         value={value}
@@ -327,7 +328,8 @@ const styles = StyleSheet.create({
   amount: { fontWeight: '600' },
   note: { fontSize: 14, color: colors.secondaryText },
   input: { minHeight: 52, minWidth: 0 },
-  smallInput: { fontSize: 15, letterSpacing: -0.5 }, // small enough for 13 characters to fit on a narrow phone
+  smallInput: { fontSize: 15, letterSpacing: -0.5 },
+  smallestInput: { fontSize: 14, letterSpacing: -0.5 }, // a longer placeholder would wrap, and the form jump while typing
   multiline: { textAlignVertical: 'top' },
   placeholder: { color: colors.hint },
   readOnly: { color: colors.secondaryText },
