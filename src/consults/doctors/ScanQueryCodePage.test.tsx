@@ -1,5 +1,5 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Linking, NativeModules } from 'react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { AppState, Linking, NativeModules } from 'react-native';
 import { askedOfHost, nativeViews, openService, press } from '../../../playground/testing';
 import { deviceOS } from '../../trelliskit/device/platform';
 import { JsonStorage } from '../../trelliskit/storage';
@@ -64,11 +64,16 @@ test('on Android, the status bar text is light in the scanner and dark on other 
   await waitFor(() => expect(setStyle).toHaveBeenLastCalledWith('dark-content'));
 });
 
-test('on Android, the scanner explains how to allow camera access after the user has refused it', async () => {
+test('on Android, the scanner explains how to allow camera access, and starts once the user has allowed it', async () => {
   if (deviceOS === 'ios') return;
   const { PermissionsAndroid } = NativeModules;
   jest.spyOn(PermissionsAndroid, 'requestPermission').mockResolvedValueOnce('never_ask_again');
+  const addListener = jest.spyOn(AppState, 'addEventListener');
   await openScanner();
   await screen.findByText(/设置-应用管理/, { includeHiddenElements: true }); // the consent dialog is open too
   expect(nativeViews('CKCamera')).toHaveLength(0);
+  await act(async () => {
+    for (const [, onChange] of addListener.mock.calls) onChange('active'); // the user returns from the system settings
+  });
+  expect(nativeViews('CKCamera')).toHaveLength(1);
 });

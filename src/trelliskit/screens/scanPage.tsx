@@ -1,8 +1,8 @@
 import X from 'lucide-react-native/icons/x';
 import { useEffect, useRef, useState } from 'react';
-import { Animated, Easing, Platform, StatusBar, StyleSheet, Vibration, View } from 'react-native';
+import { Animated, AppState, Easing, Platform, StatusBar, StyleSheet, Vibration, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { ensurePermission } from '../device/permissions';
+import { ensurePermission, hasPermission } from '../device/permissions';
 import { deviceOS } from '../device/platform';
 import { showPermissionHelp } from '../overlay/permission';
 import { useService } from '../service';
@@ -35,7 +35,11 @@ export function ScanPage({ title, instruction, onScan }: ScanPageProps) {
     ensurePermission('camera')
       .catch(() => false)
       .then(isAllowed => (isAllowed ? setCameraAllowed(true) : showPermissionHelp(service)));
-    return undefined;
+    // The user may allow access in the system settings and then return.
+    const subscription = AppState.addEventListener('change', async () => {
+      if (await hasPermission('camera').catch(() => false)) setCameraAllowed(true);
+    });
+    return () => subscription.remove();
   });
   const handleCode = (text?: string | null) => {
     if (hasScanned.current) return;
