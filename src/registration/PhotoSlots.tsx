@@ -61,8 +61,12 @@ export function PhotoSlots({ certificateLabel, sideCount, photos, onChange }: Ph
       const [photo] = await getPhotos(service, 'album', 1, { quality: 0.8 });
       if (photo) onChange(slotIndex, photo);
     } else if (camera) {
-      const [photo] = (await camera.openCamera(request).catch(() => undefined)) ?? [];
-      if (photo) await addBase64Photo(slotIndex, photo.base64);
+      // Don't wait for the photo: if the user leaves the camera, the host may never respond, and `useSubmit` would then
+      // ignore all further taps.
+      camera
+        .openCamera(request)
+        .then(([hostPhoto]) => hostPhoto && addBase64Photo(slotIndex, hostPhoto.base64))
+        .catch(() => {});
     } else host.send('creamIdcard', request);
   });
   return (

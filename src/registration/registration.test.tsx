@@ -15,6 +15,7 @@ import {
 import type { MemberInfo } from '../patients';
 import * as photos from '../trelliskit/device/photos';
 import { deviceOS } from '../trelliskit/device/platform';
+import { nativeModules } from '../trelliskit/host/nativeModules';
 import { changes } from '../trelliskit/request/changes';
 import { fieldsOf, parseJson } from '../trelliskit/rules/json';
 import { useNavigate } from '../trelliskit/screens/navigation';
@@ -329,6 +330,17 @@ test.each([
     expect(screen.getByLabelText(`添加${otherSide}`)).toBeTruthy();
   },
 );
+
+test('lets the user add a photo after leaving the camera, even if the host never says that the user left', async () => {
+  givePhotos(); // the user takes no photo
+  const camera = nativeModules.IDCardCameraModule;
+  if (camera) jest.spyOn(camera, 'openCamera').mockReturnValueOnce(new Promise(() => {}));
+  await openCardBinding('VEKOR');
+  await press('初诊建档');
+  await fireEvent.press(await screen.findByLabelText('添加人像面'));
+  await press('拍照');
+  await addPhoto('人像面');
+});
 
 test('shows the registration limit message, not the missing photo error, when the account has reached its limit', async () => {
   await openCardBinding('VEKOR');
