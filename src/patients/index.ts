@@ -14,6 +14,7 @@ export { PreviousPage } from './members/create/previousPage';
 export { loadMemberDetail } from './members/detail/detailRecord';
 export { RESIDENT_ID_TYPE, tidyIdNo } from './members/idNumber';
 export {
+  DEFAULT_NAME,
   idDocumentsOf,
   isAccountHolder,
   type MemberInfo,

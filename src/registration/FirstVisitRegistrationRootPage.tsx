@@ -2,7 +2,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import ClipboardPen from 'lucide-react-native/icons/clipboard-pen';
 import { useCallback, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { MemberInfo } from '../patients';
+import { DEFAULT_NAME, type MemberInfo } from '../patients';
 import { success } from '../trelliskit/request';
 import { sexAndBirthdayOfIdNo } from '../trelliskit/rules/validate';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
@@ -86,7 +86,7 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
   const { config, isAlreadyRegistered } = configLoad.data ?? {};
   const registration: Registration | undefined = config && {
     hospitalNo,
-    patient,
+    patient: patient?.name === DEFAULT_NAME ? { ...patient, name: '' } : patient,
     origin,
     config,
     type: PatientType.Adult,

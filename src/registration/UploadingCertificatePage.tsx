@@ -42,7 +42,7 @@ async function confirmCertificateOwner(
   { patient }: Registration,
   { patientName, identityCard }: RecognisedInfo,
 ) {
-  const expectedName = patient?.name ?? patientName;
+  const expectedName = patient?.name || patientName;
   const expectedIdNo = patient && sexAndBirthdayOfIdNo(identityCard) ? residentIdOf(patient) : '';
   const hasSameName = !patientName || isSameName(patientName, expectedName);
   const hasSameNumber = !expectedIdNo || expectedIdNo.toUpperCase() === identityCard.toUpperCase();

@@ -137,6 +137,16 @@ test('warns when the ID card belongs to another person, and clears the photos wh
   await screen.findByLabelText('添加个人信息页');
 });
 
+test("does not take the placeholder 默认成员 for the patient's name", async () => {
+  const member = { pid: 'p', name: '默认成员', bindCardFlag: '0' };
+  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  await addCertificatePhotos('VEKOR', 'p');
+  expect((await screen.findByLabelText('患者姓名')).props.value).toBe('林知夏');
+  await openCardBinding('DORAV', { currentPid: 'p' });
+  await press('初诊建档');
+  expect((await screen.findByLabelText('患者姓名')).props.value).toBe('');
+});
+
 test.each([
   ['古丽努尔·阿卜杜热合曼', 'somebody else', '首诊建档登记表'],
   ['Alexandra Konstantinopoulou-Whitfield', 'the member', '首诊建档登记表'],

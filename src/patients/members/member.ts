@@ -42,6 +42,9 @@ export interface MemberInfo {
   idTypeEditFlag?: string;
 }
 
+/** The placeholder name of a member whose real name is unknown. */
+export const DEFAULT_NAME = '默认成员';
+
 /** The `relationship` value of the account holder ("self"). */
 export const ACCOUNT_HOLDER = '本人';
 

@@ -2,7 +2,7 @@ import { prepareNameToSend, tidyName } from '../../../trelliskit/rules/person';
 import { ValidateTools } from '../../../trelliskit/rules/validate';
 import type { Service } from '../../../trelliskit/service';
 import { RESIDENT_ID_TYPE } from '../../members/idNumber';
-import { type IdDocument, idDocumentsOf, type MemberInfo } from '../../members/member';
+import { DEFAULT_NAME, type IdDocument, idDocumentsOf, type MemberInfo } from '../../members/member';
 import { canChooseIdTypeForCard, cardNumberRuleFor, isOrdinaryCard } from '../../rules';
 import type { BindCardRequest } from '../BindCardService';
 import { type CardOption, HEALTH_CODE_TYPE, ID_CARD_TYPE } from '../cardHospitals';
@@ -35,8 +35,6 @@ export function initialCardValuesOf(cardOption: CardOption, member: MemberInfo, 
   const documentFields = documentValuesOf(document ?? residentIdDocument);
   return { name: member.name ?? '', ...documentFields, cardNo, isCardNoScanned: false, smsCode: '' };
 }
-
-const DEFAULT_NAME = '默认成员';
 
 /**
  * Returns which fields are editable. The result depends on the member's saved name and ID number. If it depended on the
