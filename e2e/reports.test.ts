@@ -69,6 +69,21 @@ test.each(['examineDEF', 'getTIGAMExamTemplate', 'getOLVENExamTemplate'])(
   },
 );
 
+test("a tablet shows a drug's strength apart from its name, however long the name is", async () => {
+  const report = await openReport('getSAVIKPreTemplate', 'short&width=1024');
+  const gaps = await report.evaluate(() => {
+    const name = document.querySelector('.medicine b') as Element;
+    const strength = document.querySelector('.medicine span') as Element;
+    return Array.from({ length: 60 }, (_, length) => {
+      name.textContent = `${'素'.repeat(length)}B12`;
+      const [nameBox, strengthBox] = [name.getBoundingClientRect(), strength.getBoundingClientRect()];
+      const isBelow = strengthBox.top >= nameBox.bottom;
+      return isBelow ? Number.POSITIVE_INFINITY : strengthBox.left - nameBox.right;
+    });
+  });
+  expect(Math.min(...gaps)).toBeGreaterThan(10);
+});
+
 /**
  * Returns two sizes, each divided by the viewport width:
  * - `textHeight` is the height of the text that shows the patient's name.
