@@ -35,6 +35,19 @@ test.each([
   expect(screen.queryByLabelText('过敏史')).toBeNull(); // an empty field would look as if there were no allergies
 });
 
+test("doesn't restore the old allergies with the next edit if the changed details fail to load", async () => {
+  await openDetail('VOMAR', 0);
+  await press('查看/修改');
+  await fireEvent.changeText(await screen.findByLabelText('过敏史'), '青霉素、磺胺');
+  answerWith('getpatientdetail', { errCode: '500', errMsg: '系统维护中' });
+  await press('保存');
+  await screen.findByText('系统维护中');
+  expect(asked('headIcon')).toMatchObject({ allergicHistory: '青霉素、磺胺' });
+  await press('查看/修改');
+  await press('保存');
+  await waitFor(() => expect(asked('headIcon')).not.toHaveProperty('allergicHistory'));
+});
+
 test.each([
   ['the platform refuses the details', { errCode: '500', errMsg: '系统维护中' }, []],
   [

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { deleteAllFiles } from '../../../trelliskit/device/files';
 import { FormGroup, SwitchRow } from '../../../trelliskit/form';
 import { numberOf } from '../../../trelliskit/rules/json';
-import { failWithoutData, isOutcomeUnknown } from '../../../trelliskit/rules/result';
+import { failWithoutData, isOutcomeUnknown, success } from '../../../trelliskit/rules/result';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trelliskit/screens/navigation';
@@ -35,7 +35,7 @@ const confirmDeletion = async ({ showDialog }: Service, text: string) =>
   (await showDialog({ text, buttons: ['取消', '确定'], outsidePressButtonIndex: 0 })) === 1;
 
 export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
-  const { service, launch, send, showError, host, toast } = useService();
+  const { service, launch, send, showError, host, busy, toast } = useService();
   const { item } = route.params;
   const { pid } = item;
   const { data: memberList } = useMemberList();
@@ -102,9 +102,16 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     setDeletedCardIds(previous => [...previous, id]);
   });
 
+  const editMember = useSubmit(async (memberDetail?: MemberDetail) => {
+    // The form sends the health details back. Load them again after a change, or saving would restore the old ones.
+    const result = detail.stale ? await busy(loadMemberDetail(service, pid)) : success(memberDetail);
+    if (!result.ok && isOutcomeUnknown(result)) return showError(result);
+    navigate('EditPersonDataPage', { item: member, detail: result.ok ? result.data : undefined });
+  });
+
   const renderPage = (memberDetail?: MemberDetail) => {
     const cards = memberDetail && withoutDeletedCards(memberDetail, deletedCardIds).listCardVos;
-    const openEditForm = () => navigate('EditPersonDataPage', { item: member, detail: memberDetail });
+    const openEditForm = () => editMember(memberDetail);
     return (
       <ScrollPage>
         {!!cards?.length && <VerifyBanner member={member} onVerify={() => checkFace(member)} />}
