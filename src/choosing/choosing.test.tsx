@@ -137,6 +137,19 @@ test.each([
   },
 );
 
+test("keeps a member's ID documents if the platform omits them from the member's details", async () => {
+  answerWith('getpatientdetail', { errCode: '0', data: { pid: 'p-1001', authenticatedIdNos: [] } });
+  await openScreens({ Tester: MemberPickerOpener, ...choosingRoutes }, [choosingEndpoints, memberEndpoints], {
+    moduleName: 'InternetHospital',
+    app: 'RILOM',
+  });
+  await press('编辑');
+  await fireEvent.press(await screen.findByLabelText('修改林知夏'));
+  await press('保存');
+  await screen.findByText('修改成功!');
+  expect(asked('headIcon')).toMatchObject({ authenticatedIdNos: [{ idType: '1' }, { idType: '6' }] });
+});
+
 /** Opens a record screen the way a host does, with its inputs in the launch parameters. */
 const openPage = (
   name: 'RootRecord' | 'SimpleVisitRecordTabList' | 'SelectReport' | 'InternetSelectReport',

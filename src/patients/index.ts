@@ -20,6 +20,7 @@ export {
   type MemberInfo,
   memberText,
   parseMember,
+  withDocumentsFrom,
 } from './members/member';
 export { memberListStore, useMemberList, useSelectedMember } from './members/memberListStore';
 export { cardOperations, memberOperations } from './operations';

@@ -1,4 +1,4 @@
-import { loadMemberDetail, memberListStore, patientRoutes } from '../../patients';
+import { loadMemberDetail, memberListStore, patientRoutes, withDocumentsFrom } from '../../patients';
 import { success } from '../../trelliskit/request';
 import { withoutEmptyFields } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
@@ -23,7 +23,9 @@ export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantI
     const detail = result.ok ? result.data : undefined;
     // For a member without a relationship, the form looks in the member list for the account holder.
     if (!item.relationship) await memberListStore.actionsFor(service).reload();
-    return success({ detail, member: { ...item, ...withoutEmptyFields(detail ?? {}) } });
+    const { authenticatedIdNos } = item;
+    const member = { ...item, ...withoutEmptyFields(detail ?? {}), authenticatedIdNos };
+    return success({ detail, member: withDocumentsFrom(detail, member) });
   }, [item.pid]);
   return (
     <Loaded load={memberDetails}>

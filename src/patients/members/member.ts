@@ -1,4 +1,4 @@
-import { fieldsOf, listParser, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
+import { fieldsOf, listOf, listParser, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
 import { ageFromBirthday, personText, sexCodeOf } from '../../trelliskit/rules/person';
 import { hasUnsupportedCharacter } from '../../trelliskit/rules/text';
 
@@ -86,6 +86,15 @@ export function idDocumentsOf(member: MemberInfo): IdDocument[] {
     idTypeName: document.idTypeName || idTypeNameOf(document.idType),
   }));
 }
+
+/**
+ * Returns `member` with the ID documents from the member's details, if these have any. The platform may omit documents
+ * from the member list or from the details, and saving an incomplete list would delete the others.
+ */
+export const withDocumentsFrom = <M extends MemberInfo>(detail: MemberInfo | undefined, member: M): M =>
+  listOf(parseJson(detail?.authenticatedIdNos)).length
+    ? { ...member, authenticatedIdNos: detail?.authenticatedIdNos }
+    : member;
 
 /** Parses a member from the platform's response. Converts numbers to strings and drops `null` fields. */
 export function parseMember<T extends MemberInfo>(raw: unknown): T {

@@ -20,7 +20,7 @@ import {
 } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
 import { createDeletionHandler } from '../hostNotifications';
-import type { MemberInfo } from '../member';
+import { type MemberInfo, withDocumentsFrom } from '../member';
 import { memberListStore, reconcileIfOutcomeUnknown, useMemberList } from '../memberListStore';
 import { BoundCardRow, EditButton, IdentityPanel, VerifyBanner } from './DetailViews';
 import {
@@ -106,7 +106,8 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     // The form sends the health details back. Load them again after a change, or saving would restore the old ones.
     const result = detail.stale ? await busy(loadMemberDetail(service, pid)) : success(memberDetail);
     if (!result.ok && isOutcomeUnknown(result)) return showError(result);
-    navigate('EditPersonDataPage', { item: member, detail: result.ok ? result.data : undefined });
+    const latestDetail = result.ok ? result.data : undefined;
+    navigate('EditPersonDataPage', { item: withDocumentsFrom(latestDetail, member), detail: latestDetail });
   });
 
   const renderPage = (memberDetail?: MemberDetail) => {
