@@ -363,6 +363,23 @@ test('replaces a temperature with its corrected value', async () => {
   expect(screen.queryByText('38.1↑ ℃')).toBeNull();
 });
 
+test("doesn't open a record with its old value if the list fails to reload after a correction", async () => {
+  await openService('HealthRecord', { app: 'RILOM' });
+  await press('周桂芳');
+  await pressLabel('体温记录详情');
+  for (const text of ['38.1↑ ℃', '38.1', '.3', '确定']) await press(text);
+  answerWith('temperaturerecord/getbypage');
+  await press('保存');
+  await screen.findByText('重新加载');
+  await press('38.1↑ ℃');
+  await aMoment();
+  expect(screen.queryByText('删除')).toBeNull();
+  answerAsAlways();
+  await press('重新加载');
+  await press('38.3↑ ℃');
+  await screen.findByText('删除');
+});
+
 test.each([
   ['in another format', '2026/3/1 8:05', '2026-03-01 08:05'],
   ['in the future', `${localDateInDays(2)} 08:05`, `${localDateInDays(2)} 08:05`],

@@ -26,6 +26,9 @@ export function RecordListPage({ kind, patient }: PatientParams & { kind: Measur
     page => requestsByKind[kind.name].loadPage(service, patient.pid, page, { dateRange, sourceFilter }),
     [patient.pid, dateRange, sourceFilter],
   );
+  // After a failed reload, the list may show a measurement's value from before a correction. Don't open the measurement
+  // then, because saving it again would undo the correction.
+  const isOutdated = pages.stale && !!pages.failure;
 
   async function changeFilter<F extends { title: string }>(
     filters: readonly F[],
@@ -54,7 +57,11 @@ export function RecordListPage({ kind, patient }: PatientParams & { kind: Measur
       <PageList
         pages={{ ...pages, rows: pages.rows && groupByDay(pages.rows) }}
         renderRow={day => (
-          <DayCard kind={kind} day={day} onEdit={record => navigate(kind.entryPage, { patient, record })} />
+          <DayCard
+            kind={kind}
+            day={day}
+            onEdit={isOutdated ? undefined : record => navigate(kind.entryPage, { patient, record })}
+          />
         )}
       />
     </>
