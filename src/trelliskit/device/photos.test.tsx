@@ -39,6 +39,35 @@ test("keeps the other photos when one photo's file is missing", async () => {
   expect(await readContents(Promise.resolve(photos.filter(Boolean)))).toEqual(['one', 'three']);
 });
 
+/** Makes the picker of iOS return photos without files. `null` is a photo that can't be downloaded from iCloud. */
+function givePhotosWithoutFiles(...contents: (string | null)[]) {
+  // The real picker freezes if it has to write files, but one photo is missing.
+  NativeModules.RNCImageCropPicker.openPicker = async ({ writeTempFile }: { writeTempFile?: boolean }) =>
+    writeTempFile === false ? contents.map(data => ({ path: null, data })) : new Promise(() => {});
+}
+
+test("on iOS, keeps the other photos when one can't be downloaded from iCloud", async () => {
+  if (deviceOS === 'android') return;
+  givePhotosWithoutFiles(btoa('one'), null, btoa('three'));
+  const photos = (await choosePhotos(3, settings)) ?? [];
+  expect(photos[1]).toBe('');
+  expect(await readContents(Promise.resolve(photos.filter(Boolean)))).toEqual(['one', 'three']);
+  givePhotosWithoutFiles(null);
+  expect(await choosePhotos(3, settings)).toEqual(['']);
+});
+
+test('on iOS, crops a photo from the album, and keeps no copy of the whole photo', async () => {
+  if (deviceOS === 'android') return;
+  NativeModules.RNCImageCropPicker.openCropper = async ({ path }: { path: string }) => {
+    phoneFiles.set('/cut.jpg', Buffer.from(`a part of ${phoneFiles.get(path)}`));
+    return { path: '/cut.jpg' };
+  };
+  phoneFiles.clear();
+  givePhotosWithoutFiles(btoa('one'));
+  expect(await readContents(choosePhotos(3, settings))).toEqual(['a part of one']);
+  expect([...phoneFiles.values()].map(String)).not.toContain('one');
+});
+
 test("deletes the picker's temporary files, even when the picker fails", async () => {
   phoneFiles.clear();
   const clean = jest.spyOn(NativeModules.RNCImageCropPicker, 'clean');

@@ -18,16 +18,22 @@ const pickerOptionsOf = ({ quality }: PhotoSettings) =>
   }) as const;
 
 /** Opens the cropper, with the crop frame initially around the whole photo. */
-const cropPhoto = ({ path, width, height }: Image, settings: PhotoSettings): Promise<Image> =>
-  ImagePicker.openCropper({
-    ...pickerOptionsOf(settings),
-    path,
-    width,
-    height,
-    freeStyleCropEnabled: true,
-    cropperCancelText: '取消',
-    cropperChooseText: '完成',
-  });
+async function cropPhoto({ path, data, width, height }: Image, settings: PhotoSettings): Promise<Image> {
+  const savedPhoto = data && (await savePhoto(data)); // the cropper needs a file
+  try {
+    return await ImagePicker.openCropper({
+      ...pickerOptionsOf(settings),
+      path: savedPhoto ? pathOf(savedPhoto) : path,
+      width,
+      height,
+      freeStyleCropEnabled: true,
+      cropperCancelText: '取消',
+      cropperChooseText: '完成',
+    });
+  } finally {
+    if (savedPhoto) await deletePhoto(savedPhoto);
+  }
+}
 
 const pathOf = (photo: string) => photo.replace('file://', '');
 
@@ -55,7 +61,8 @@ async function deletePickerFiles(): Promise<void> {
   await Promise.all(leftovers.map(deletePhoto));
 }
 
-async function copyToCache({ path }: Image): Promise<string> {
+async function copyToCache({ path, data }: Image): Promise<string> {
+  if (data) return savePhoto(data);
   const cachePath = createPhotoPath();
   await fs.cp(pathOf(path), cachePath);
   return `file://${cachePath}`;
@@ -102,7 +109,9 @@ async function pickPhotos(
     const images = [await pickerPromise].flat();
     const [image] = images;
     const photos =
-      settings.crop && images.length === 1 && image ? [await cropPhoto(image, settings)] : images;
+      settings.crop && images.length === 1 && (image?.path || image?.data)
+        ? [await cropPhoto(image, settings)]
+        : images;
     return await Promise.all(photos.map(photo => copyToCache(photo).catch(() => '')));
   } catch (error) {
     const { code = '' } = error as { code?: string };
@@ -118,7 +127,15 @@ export const takePhoto = (settings: PhotoSettings) =>
 
 export const choosePhotos = (maxCount: number, settings: PhotoSettings) =>
   pickPhotos(
-    ImagePicker.openPicker({ ...pickerOptionsOf(settings), multiple: true, maxFiles: maxCount }),
+    ImagePicker.openPicker({
+      ...pickerOptionsOf(settings),
+      multiple: true,
+      maxFiles: maxCount,
+      // On iOS, get the photos' content instead of files. The picker freezes the app if it can't write one of several
+      // files, for example because a photo in iCloud can't be downloaded.
+      writeTempFile: deviceOS !== 'ios',
+      includeBase64: deviceOS === 'ios',
+    }),
     settings,
   );
 
