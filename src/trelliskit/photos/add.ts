@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { ensurePermission } from '../device/permissions';
 import type { PhotoSettings } from '../device/photoSettings';
-import { choosePhotos, savePhoto, takePhoto } from '../device/photos';
+import { choosePhotos, deletePhoto, savePhoto, takePhoto } from '../device/photos';
 import { deviceOS } from '../device/platform';
 import { useHostEvent } from '../host/useHostEvent';
 import { pickAction } from '../overlay/actions';
 import { explainPermission, showPermissionHelp } from '../overlay/permission';
 import { fieldsOf, textOf } from '../rules/json';
+import { success } from '../rules/result';
 import { type Service, useService } from '../service';
 import { useSubmit } from '../service/hooks';
 
@@ -36,7 +37,7 @@ function withoutUnreadable({ toast }: Service, photos: readonly string[]): strin
 
 /**
  * Gets scaled-down photos from the camera or the album and returns their URLs. Returns an empty array if the user
- * cancels or denies access.
+ * cancels, denies access or stops waiting.
  */
 export async function getPhotos(
   { service, busy }: Service,
@@ -45,12 +46,16 @@ export async function getPhotos(
   { quality = 0.4, crop }: Partial<PhotoSettings> = {},
 ): Promise<string[]> {
   const settings = { quality, crop };
-  const photos = await busy(
-    () => (source === 'camera' ? takePhoto(settings) : choosePhotos(max, settings)),
-    '正在处理图片',
-  );
-  if (!photos) await showPermissionHelp(service);
-  return withoutUnreadable(service, photos ?? []);
+  const pickedPhotos = source === 'camera' ? takePhoto(settings) : choosePhotos(max, settings);
+  // Let the user stop waiting, because the picker may never respond. On iOS, this happens when the user limits the app's
+  // access to the album and then swipes away the list of photos.
+  const result = await busy(pickedPhotos.then(success), '正在处理图片');
+  if (!result.ok) {
+    pickedPhotos.then(latePhotos => latePhotos?.forEach(deletePhoto));
+    return [];
+  }
+  if (!result.data) await showPermissionHelp(service);
+  return withoutUnreadable(service, result.data ?? []);
 }
 
 export interface AddPhotosOptions extends Partial<PhotoSettings> {

@@ -65,6 +65,27 @@ test('shows a long screenshot at full size, unless Android would crash because i
   }
 });
 
+test('lets the user continue if the photo picker never responds, and deletes photos that arrive too late', async () => {
+  await openForm(PhotoForm);
+  phoneFiles.clear();
+  givePhotos('late');
+  const { RNCImageCropPicker } = NativeModules;
+  const lateResponse = RNCImageCropPicker.openPicker();
+  let respond = (_: unknown) => {};
+  RNCImageCropPicker.openPicker = () =>
+    new Promise(resolve => {
+      respond = resolve;
+    });
+  await addPhotosFrom('相册图片');
+  await act(async () => useOverlayStore.getState().busyStates[0]?.stopWaiting?.());
+  await act(async () => respond(lateResponse));
+  await waitFor(() => expect(phoneFiles.size).toBe(0));
+  givePhotos('one');
+  await addPhotosFrom('相册图片');
+  await screen.findByLabelText('图片1');
+  expect(screen.queryByLabelText('图片2')).toBeNull();
+});
+
 test('explains how to grant camera access when it has been denied', async () => {
   await openForm(PhotoForm);
   givePhotos();
