@@ -29,6 +29,21 @@ test('returns the phone’s position in Chinese map coordinates, and a distinct 
   expect(await getPhonePosition()).toMatchObject({ ok: false, code: 'denied' });
 });
 
+test('locates the phone again if its last known position is an hour old, but uses that position indoors', async () => {
+  const positionAt = (latitude: number) => ({ coords: { latitude, longitude: 116.4 } });
+  let isIndoors = false;
+  // Like Android, return the last known position unless it is older than `maximumAge`.
+  const getCurrentPosition = jest.fn((onSuccess, onError, { maximumAge = Number.POSITIVE_INFINITY } = {}) => {
+    if (maximumAge > 3600000) onSuccess(positionAt(31));
+    else if (isIndoors) onError({ code: 3, PERMISSION_DENIED: 1 });
+    else onSuccess(positionAt(39.9));
+  });
+  jest.replaceProperty(geolocationModule, 'geolocation', { getCurrentPosition });
+  expect(await getPhonePosition()).toMatchObject({ data: { latitude: expect.stringMatching(/^39\./) } });
+  isIndoors = true;
+  expect(await getPhonePosition()).toMatchObject({ data: { latitude: expect.stringMatching(/^3[01]\./) } });
+});
+
 test('gets the position and places from the host, and keeps the results of concurrent searches apart', async () => {
   await openStage();
   expect(await getPositionFromHost(front())).toMatchObject({ data: { latitude: '31.3', city: '云溪市' } });

@@ -15,6 +15,13 @@ const isIos = deviceOS === 'ios';
 /** The timeout, in milliseconds, for location and place requests to the phone or the host. */
 const LOCATION_TIMEOUT_MS = 15000;
 
+/**
+ * The maximum age, in milliseconds, of a position that the phone may reuse. By default, Android reuses the last known
+ * position even if it is days old. Keep this at ten minutes or more: if the user allows only the approximate position,
+ * Android determines it at most every ten minutes, and a request before then would time out.
+ */
+const MAX_POSITION_AGE_MS = 600000;
+
 const createPositionFailure = (code = ''): Result<never> => ({
   ok: false,
   code,
@@ -27,11 +34,7 @@ export interface Coordinates {
 }
 export type CoordinatesWithCity = Coordinates & { city: string };
 
-/**
- * Returns the phone's position in Chinese map coordinates (GCJ-02). If the app lacks location permission, the result is
- * a failure with the code "denied".
- */
-export const getPhonePosition = (): Promise<Result<Coordinates>> =>
+const locatePhone = (options: { timeout: number; maximumAge?: number }): Promise<Result<Coordinates>> =>
   new Promise(resolve => {
     if (!geolocation) return resolve(createPositionFailure());
     geolocation.getCurrentPosition(
@@ -42,9 +45,20 @@ export const getPhonePosition = (): Promise<Result<Coordinates>> =>
       },
       ({ code, PERMISSION_DENIED }) =>
         resolve(createPositionFailure(code === PERMISSION_DENIED ? 'denied' : '')),
-      { timeout: LOCATION_TIMEOUT_MS },
+      options,
     );
   });
+
+/**
+ * Returns the phone's position in Chinese map coordinates (GCJ-02). If the app lacks location permission, the result is
+ * a failure with the code "denied".
+ */
+export async function getPhonePosition(): Promise<Result<Coordinates>> {
+  const result = await locatePhone({ timeout: LOCATION_TIMEOUT_MS, maximumAge: MAX_POSITION_AGE_MS });
+  if (result.ok || result.code === 'denied') return result;
+  // Without a new position, for example inside a building, use the last known one.
+  return locatePhone({ timeout: 100 });
+}
 
 const parseCoordinates = ({
   latitude,
