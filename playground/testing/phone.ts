@@ -13,7 +13,7 @@ export const copied = { text: '' };
 /** Mocks the native modules needed by the third-party libraries that src/trelliskit/device imports. */
 Object.assign(NativeModules, {
   RNCWebViewModule: {},
-  RNCameraKitModule: {},
+  RNCameraKitModule: { checkDeviceCameraAuthorizationStatus: async () => true },
   RNCImageCropPicker: {
     openCropper: async (photo: unknown) => photo,
     async clean() {

@@ -77,3 +77,11 @@ test('on Android, the scanner explains how to allow camera access, and starts on
   });
   expect(nativeViews('CKCamera')).toHaveLength(1);
 });
+
+test('on iOS, the scanner explains how to allow camera access after the user has refused it', async () => {
+  if (deviceOS === 'android') return;
+  const { RNCameraKitModule } = NativeModules;
+  jest.spyOn(RNCameraKitModule, 'checkDeviceCameraAuthorizationStatus').mockResolvedValueOnce(false);
+  await openScanner();
+  await screen.findByText(/设置-隐私-相机/, { includeHiddenElements: true }); // the consent dialog is open too
+});

@@ -1,4 +1,4 @@
-import { PermissionsAndroid, Platform } from 'react-native';
+import { NativeModules, PermissionsAndroid, Platform } from 'react-native';
 
 const {
   CAMERA,
@@ -35,6 +35,14 @@ export async function hasPermission(name: Permission): Promise<boolean> {
   );
   return checkResults.includes(true);
 }
+
+/**
+ * Returns whether the user has refused access to the camera on iOS, where `hasPermission` always returns true. Without
+ * access, a camera preview just stays black.
+ */
+export const isCameraRefusedOnIos = async (): Promise<boolean> =>
+  Platform.OS === 'ios' &&
+  (await NativeModules.RNCameraKitModule.checkDeviceCameraAuthorizationStatus()) === false;
 
 interface PermissionReason {
   title: string;

@@ -2,7 +2,7 @@ import X from 'lucide-react-native/icons/x';
 import { useEffect, useRef, useState } from 'react';
 import { Animated, AppState, Easing, Platform, StatusBar, StyleSheet, Vibration, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { ensurePermission, hasPermission } from '../device/permissions';
+import { ensurePermission, hasPermission, isCameraRefusedOnIos } from '../device/permissions';
 import { deviceOS } from '../device/platform';
 import { showPermissionHelp } from '../overlay/permission';
 import { useService } from '../service';
@@ -35,6 +35,9 @@ export function ScanPage({ title, instruction, onScan }: ScanPageProps) {
     ensurePermission('camera')
       .catch(() => false)
       .then(isAllowed => (isAllowed ? setCameraAllowed(true) : showPermissionHelp(service)));
+    isCameraRefusedOnIos()
+      .catch(() => false)
+      .then(isRefused => (isRefused ? showPermissionHelp(service) : undefined));
     // The user may allow access in the system settings and then return.
     const subscription = AppState.addEventListener('change', async () => {
       if (await hasPermission('camera').catch(() => false)) setCameraAllowed(true);
