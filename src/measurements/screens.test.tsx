@@ -210,6 +210,22 @@ test('stays open during a series of meter readings, saves each reading once and 
   expect(getSubmittedPressures()).toHaveLength(4);
 });
 
+test('asks before saving a reading that the meter has already sent for another member', async () => {
+  await openService('HealthRecord', { app: 'VOMAR' });
+  await press('周桂芳');
+  await press('记血压');
+  await act(async () => void hostEmit('Bluetooth', reading));
+  await screen.findByText(/^已保存 151/);
+  await pressBack();
+  await press('林小满');
+  await press('记血压');
+  await act(async () => void hostEmit('Bluetooth', reading));
+  await screen.findByText('这次测量可能是周桂芳的，确定保存给林小满吗？');
+  await press('不保存');
+  await aMoment();
+  expect(getSubmittedPressures()).toEqual(['151 91 1']);
+});
+
 test.each([
   ['in the future', `${localDateInDays(2)} 08:00`],
   ['years in the past', '2019-01-01 08:00'],

@@ -1,8 +1,40 @@
+import type { MemberInfo } from '../../patients';
 import { numberOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
+import { defineModel } from '../../trelliskit/service/model';
 import { type MeasurementKind, valueText } from '../kinds';
-import type { Measurement } from '../measurement';
+import { isListed, type Measurement } from '../measurement';
 import { currentTimeText, defaultDateRange, isInFuture, measuringPointAt, startDateText } from '../times';
+
+/** The readings that a meter has sent to this service, each with the first member whose screen received it. */
+const readingStore = defineModel(
+  { received: [] as readonly { reading: Measurement; owner: MemberInfo }[] },
+  (set, get) => ({
+    add: (reading: Measurement, owner: MemberInfo) =>
+      set({ received: [...get().received, { reading, owner }] }),
+    ownerOf: (reading: Measurement) =>
+      get().received.find(entry => isListed([entry.reading], reading))?.owner,
+  }),
+);
+
+/**
+ * Returns whether to save a reading for the member `patient`. A family may share a meter, and the meter may resend a
+ * reading after the user has opened another member's screen. In that case, the user decides.
+ */
+export async function confirmOwner(
+  { service, showDialog }: Service,
+  kind: MeasurementKind,
+  patient: MemberInfo,
+  reading: Measurement,
+): Promise<boolean> {
+  const readings = readingStore.actionsFor(service);
+  const owner = readings.ownerOf(reading);
+  if (!owner) readings.add(reading, patient);
+  if (!owner || owner.pid === patient.pid) return true;
+  const title = `${valueText(kind, reading)} ${kind.unit}`;
+  const text = `这次测量可能是${owner.name}的，确定保存给${patient.name}吗？`;
+  return (await showDialog({ title, text, buttons: ['不保存', '保存'] })) === 1;
+}
 
 /**
  * Returns the reading to save, after checking its time. The meter's clock may be wrong, so a time in the future or over

@@ -11,7 +11,7 @@ import { useNewReadings } from '../meter/useNewReadings';
 import { type EntrySource, pauseAfterWrite, requestsByKind } from '../requests';
 import { MeasurementSource } from '../rules';
 import { isInFuture, shortDateText, timeOfDay } from '../times';
-import { confirmOrCorrectTime, confirmValues } from './confirmations';
+import { confirmOrCorrectTime, confirmOwner, confirmValues } from './confirmations';
 import { useMeasurementQueue } from './useMeasurementQueue';
 import type { FieldKey } from './ValueForm';
 
@@ -36,6 +36,7 @@ export function useMeasurementEntry({
 
   const readingHandlers = {
     async onNewReading(reading: Measurement) {
+      if (!(await confirmOwner(service, kind, patient, reading))) return;
       const confirmedReading = await confirmOrCorrectTime(service, kind, reading);
       addReading(confirmedReading ?? reading);
       if (confirmedReading && (await confirmValues(service, kind, confirmedReading)))
