@@ -1,5 +1,5 @@
 import { act, fireEvent, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { Platform } from 'react-native';
+import { AppState, Platform } from 'react-native';
 import { front } from '../../playground/host/front';
 import { hostEmit } from '../../playground/host/modules';
 import { notifyPlatform } from '../../playground/host/notifyPlatform';
@@ -928,12 +928,16 @@ test('a reloaded calendar overrides day statuses derived from previously loaded 
   await screen.findByLabelText(`${laterDay} 停诊`);
 });
 
-test('useToday returns the new date after midnight', async () => {
+test('useToday returns the new date after midnight, even if the phone was asleep and its timers stood still', async () => {
   jest.useFakeTimers({ now: new Date('2026-12-31T15:59:50Z') });
+  const addAppStateListener = jest.spyOn(AppState, 'addEventListener');
   const { result } = await renderHook(useToday, inService);
   expect(result.current).toBe('2026-12-31');
   await act(async () => jest.advanceTimersByTime(12_000));
   expect(result.current).toBe('2027-01-01');
+  jest.setSystemTime(new Date('2027-01-01T23:00:00Z'));
+  await act(async () => addAppStateListener.mock.lastCall?.[1]('active'));
+  expect(result.current).toBe('2027-01-02');
   jest.useRealTimers();
 });
 

@@ -1,16 +1,23 @@
 import { useState } from 'react';
+import { AppState } from 'react-native';
 import { platformNow } from '../trelliskit/device/clock';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
-import { useTimer } from '../trelliskit/service/hooks';
+import { useMount, useTimer } from '../trelliskit/service/hooks';
 
 const getTodayText = () => dayText(dayOf(platformNow()));
 
 /** Returns today's date in the format YYYY-MM-DD. Re-renders the component with the new date after midnight. */
 export function useToday(): string {
   const [today, setToday] = useState(getTodayText);
+  const updateToday = () => setToday(getTodayText());
   const time = platformNow();
   const [year, month, day] = dayOf(time);
   const millisecondsLeft = new Date(year, month - 1, day + 1).getTime() - time.getTime();
-  useTimer(() => setToday(getTodayText()), millisecondsLeft + 1000, today);
+  useTimer(updateToday, millisecondsLeft + 1000, today);
+  // On Android, timers stand still while the phone sleeps. Also update the date when the user returns to the app.
+  useMount(() => {
+    const subscription = AppState.addEventListener('change', updateToday);
+    return () => subscription.remove();
+  });
   return today;
 }
