@@ -149,6 +149,7 @@ test("does not take the placeholder 默认成员 for the patient's name", async 
 
 test.each([
   ['古丽努尔·阿卜杜热合曼', 'somebody else', '首诊建档登记表'],
+  ['古丽努尔．阿卜杜热合曼', 'somebody else', '首诊建档登记表'],
   ['Alexandra Konstantinopoulou-Whitfield', 'the member', '首诊建档登记表'],
   ['林知夏林知夏林知夏林知', 'somebody else', '请输入合理的姓名'],
 ])('entering the name %s, which belongs to %s, shows %s', async (name, nameOwner, expectedText) => {

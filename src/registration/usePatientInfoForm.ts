@@ -9,6 +9,7 @@ import {
   isSameName,
   prepareNameToSend,
   sexText,
+  withStandardDot,
 } from '../trelliskit/rules/person';
 import { hasEmoji, withoutSpaces } from '../trelliskit/rules/text';
 import { IdNumberInfo, sexAndBirthdayOfIdNo, ValidateTools } from '../trelliskit/rules/validate';
@@ -95,13 +96,12 @@ type RouteParams = StepProps<'FirstVisitRegistration_VEKOR'>['route']['params'];
 
 /** The maximum length of a typed name. */
 const MAX_NAME_LENGTH = 20;
-const MIDDLE_DOT = /[·•・]/;
 
 /** Returns whether a typed name is too long. `certificateLabel` is the name of the ID document type. */
 function isNameTooLong(name: string, certificateLabel: string): boolean {
   // Whether the 10-character limit applies. It doesn't apply to a name with a middle dot, such as "阿卜杜拉·买买提".
   const hasShortLimit =
-    (certificateLabel === ID_CARD_NAME || hasChineseCharacter(name)) && !MIDDLE_DOT.test(name);
+    (certificateLabel === ID_CARD_NAME || hasChineseCharacter(name)) && !withStandardDot(name).includes('·');
   return name.length > (hasShortLimit ? 10 : MAX_NAME_LENGTH);
 }
 

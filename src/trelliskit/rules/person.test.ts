@@ -49,6 +49,9 @@ test('normalises the whitespace in a name, and compares names after normalising'
   expect(names.map(tidyName)).toEqual(['王芳', '𠮷小月', 'Anna Maria', 'José 林']);
   expect(isSameName('王 芳', '王芳')).toBe(true);
   expect(isSameName('王芳', '王芬')).toBe(false);
+  // An ID card's text recognition may return a different middle dot, and capital letters.
+  expect(isSameName('古丽努尔•买买提', '古丽努尔·买买提')).toBe(true);
+  expect(isSameName('Anna Maria', 'ANNA MARIA')).toBe(true);
 });
 
 test.each([

@@ -67,5 +67,14 @@ export const tidyName = (name: string) =>
 export const prepareNameToSend = (name: string, storedName?: string) =>
   name === storedName ? name.replace('\u00a0', ' ').trim() : tidyName(name);
 
-/** Returns whether two names are equal after their whitespace is normalised. */
-export const isSameName = (name: string, otherName: string) => tidyName(name) === tidyName(otherName);
+/**
+ * Replaces the middle dot of a name such as "阿卜杜拉•买买提" with its standard character "·". Keyboards, hospitals and
+ * text recognition use various characters for it.
+ */
+export const withStandardDot = (name: string) => name.replace(/[•‧∙・．●.]/g, '·');
+
+const comparableName = (name: string) => withStandardDot(tidyName(name)).toUpperCase();
+
+/** Returns whether two names are equal. Ignores whitespace, letter case and the character used as the middle dot. */
+export const isSameName = (name: string, otherName: string) =>
+  comparableName(name) === comparableName(otherName);
