@@ -11,7 +11,7 @@ import {
   sexText,
   withStandardDot,
 } from '../trelliskit/rules/person';
-import { hasEmoji, withoutSpaces } from '../trelliskit/rules/text';
+import { hasEmoji, tidyNumber, withoutSpaces } from '../trelliskit/rules/text';
 import { IdNumberInfo, sexAndBirthdayOfIdNo, ValidateTools } from '../trelliskit/rules/validate';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { type Service, useService } from '../trelliskit/service';
@@ -185,7 +185,7 @@ export function usePatientInfoForm(params: RouteParams) {
   const isResidentId =
     certificateLabel === ID_CARD_NAME || (isChild && hasPhotos && !isTravelDocument(input.certificateType));
   const normaliseCertificateNumber = (text: string) =>
-    isResidentId ? tidyIdNo(text, RESIDENT_ID_TYPE) : withoutSpaces(text).slice(0, 100).toUpperCase();
+    isResidentId ? tidyIdNo(text, RESIDENT_ID_TYPE) : tidyNumber(text).slice(0, 100).toUpperCase();
   /** The sex and birthday derived from a valid resident ID number. */
   const sexAndBirthdayFromId =
     isResidentId && !isNewborn ? sexAndBirthdayOfIdNo(input.identityCard ?? '') : undefined;

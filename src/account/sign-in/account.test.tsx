@@ -90,7 +90,7 @@ test('sends only the digest of a new password, never the plain text', async () =
 test('extracts the code from a pasted SMS and accepts a phone number with a country code and spaces', async () => {
   await openAccount();
   await press('修改手机号');
-  await enterText('新手机号', '+86 139 0574 8821');
+  await enterText('新手机号', '+86 １３９ 0574 8821');
   await enterText('验证码', '您的验证码是123456，5分钟内有效');
   await enterText('登录密码', '123456');
   await press('确定修改');

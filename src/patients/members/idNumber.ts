@@ -1,15 +1,15 @@
-import { withoutSpaces } from '../../trelliskit/rules/text';
+import { tidyNumber } from '../../trelliskit/rules/text';
 import { sexAndBirthdayOfIdNo, ValidateTools } from '../../trelliskit/rules/validate';
 
 export const RESIDENT_ID_TYPE = '1';
 const OFFICER_ID_TYPE = '5';
 
 /**
- * Normalises a typed or pasted ID number: removes whitespace and limits the length. A military officer's ID keeps its
+ * Normalises a typed or pasted ID number: removes spaces and limits the length. A military officer's ID keeps its
  * letter case. All other IDs are converted to upper case.
  */
 export const tidyIdNo = (text: string, idType: string) => {
-  const idNo = withoutSpaces(text);
+  const idNo = tidyNumber(text);
   return idType === OFFICER_ID_TYPE ? idNo.slice(0, 30) : idNo.slice(0, 18).toUpperCase();
 };
 

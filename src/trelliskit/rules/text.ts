@@ -24,7 +24,7 @@ export const isMobileNumber = (text: string) =>
 
 /** Extracts a mobile number, which may be incomplete, from typed or pasted text such as "+86 139 0574 8821". */
 export const extractMobile = (text: string) =>
-  text
+  tidyNumber(text)
     .replace(/\D/g, '')
     .replace(/^(00)?86(?=1\d{10})/, '')
     .slice(0, 11);
@@ -34,6 +34,16 @@ export const extractVerificationCode = (text: string) =>
   (/\b\d{6}\b/.exec(text) ?? /\d{4,}/.exec(text) ?? [text.replace(/\D/g, '')])[0].slice(0, 10);
 
 export const withoutSpaces = (text: string) => text.replace(/\s/g, '');
+
+/**
+ * Normalises the typed or pasted number of a card, document or phone. Removes spaces and invisible characters, and
+ * converts full-width letters and digits ("Ｅ１２"), which look right but match no record. Keeps full-width brackets,
+ * because some hospitals' records have them.
+ */
+export const tidyNumber = (text: string) =>
+  text
+    .replace(/[\s\u200B-\u200F\u202A-\u202E\u2060-\u206F]/g, '')
+    .replace(/[０-９Ａ-Ｚａ-ｚ]/g, character => String.fromCharCode(character.charCodeAt(0) - 0xfee0));
 
 /**
  * Returns whether the user is still typing a Chinese word on iOS. The Pinyin keyboard separates the syllables with U+2006

@@ -26,7 +26,8 @@ test('shows validation errors before sending, and keeps the form when the reques
   expect(screen.getByText('身份证号码错误，请核对后重试')).toBeTruthy();
   expect(countAddRequests()).toBe(0);
 
-  await fireEvent.changeText(screen.getByLabelText('证件号码'), '11010119920314 0029');
+  const pastedIdNo = '\u202D１１０１０１19920314 0029\u202C'; // with full-width digits and invisible characters
+  await fireEvent.changeText(screen.getByLabelText('证件号码'), pastedIdNo);
   await fireEvent.press(screen.getByText('保存'));
   // The account holder is already a member, so the relationship doesn't default to "self".
   expect(screen.getByText('请选择关系')).toBeTruthy();
