@@ -166,6 +166,26 @@ test.each([
   await screen.findByText(expectedText);
 });
 
+test('lets soldiers type the Chinese characters of their ID numbers with the Pinyin keyboard of iOS', async () => {
+  const documents = [{ recordPatternType: '1', firstVisitConfigTwoLevelVos: [{ documentType: '2' }] }];
+  const data = {
+    certificateDtos: [{ certificateType: '2', certificateName: '军人证' }],
+    firstVisitConfigTwoLevelCommonVos: documents,
+  };
+  answerWith('queryfirstvisitconfig', { errCode: '0', data });
+  await openCardBinding('DORAV');
+  await press('初诊建档');
+  const number = await screen.findByLabelText('证件号码');
+  for (const text of ['j', 'jun\u2006zi', '军字第 0012345号']) {
+    await fireEvent.changeText(number, text);
+    expect(number.props.value).toBe(text);
+  }
+  await enterText('家庭地址', '云栖路88号');
+  await press('下一步');
+  await press('提交');
+  await waitFor(() => expect(asked('identityCard')).toMatchObject({ identityCard: '军字第0012345号' }));
+});
+
 test("sends a member's unchanged name exactly as the platform stores it", async () => {
   const member = { pid: 'p', name: '周 桂芳', sex: '2', birthday: '1992-03-14', bindCardFlag: '0' };
   answerWith('querypatientlist', { errCode: '0', data: [member] });

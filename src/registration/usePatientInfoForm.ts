@@ -44,6 +44,9 @@ const certificateLabelOf = (config: RegistrationConfig, type?: string) =>
  */
 const isTravelDocument = (type = '') => ['4', '5', '6'].includes(type);
 
+/** Returns whether the document is the ID of a soldier or armed police officer. Its number contains Chinese characters. */
+const isMilitaryId = (type = '') => ['2', '3'].includes(type);
+
 /**
  * Returns the form's initial values, from the first of these sources that exists: a saved draft, the details recognised
  * in the ID photo, or the family member's details.
@@ -237,8 +240,11 @@ export function usePatientInfoForm(params: RouteParams) {
     setAgreed,
     goToNextStep,
     changeInput,
-    changeCertificateNumber: (text: string) =>
-      changeInput({ identityCard: normaliseCertificateNumber(text) }),
+    changeCertificateNumber(text: string) {
+      // On iOS, changing the text while the user types a Chinese word would end the input. `goToNextStep` normalises it.
+      const isUnchanged = !isResidentId && isMilitaryId(input.certificateType);
+      changeInput({ identityCard: isUnchanged ? text : normaliseCertificateNumber(text) });
+    },
     hasChanges: !isSameValue(input, initialInfo),
     canSelectCertificateType: !draft && !hasPhotos && certificateOptionsOf(registration).length > 1,
     /** True if the sex and birthday come from the resident ID number. The user can't edit them then. */

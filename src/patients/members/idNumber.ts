@@ -1,16 +1,22 @@
-import { tidyNumber } from '../../trelliskit/rules/text';
+import { isComposing, tidyNumber } from '../../trelliskit/rules/text';
 import { sexAndBirthdayOfIdNo, ValidateTools } from '../../trelliskit/rules/validate';
 
 export const RESIDENT_ID_TYPE = '1';
-const OFFICER_ID_TYPE = '5';
+const MILITARY_ID_TYPE = '5';
+/** The IDs of military and armed police officers. Their numbers contain Chinese characters, such as "军字第0012345号". */
+const officerIdTypes = [MILITARY_ID_TYPE, '14'];
+
+/** Removes spaces from a typed or pasted ID number, unless the user is still typing a Chinese word in an officer's ID. */
+export const idNoWithoutSpaces = (text: string, idType: string) =>
+  officerIdTypes.includes(idType) && isComposing(text) ? text : tidyNumber(text);
 
 /**
- * Normalises a typed or pasted ID number: removes spaces and limits the length. A military officer's ID keeps its
- * letter case. All other IDs are converted to upper case.
+ * Normalises a typed or pasted ID number: removes spaces and limits the length. An officer's ID keeps its letter case.
+ * All other IDs are converted to upper case.
  */
 export const tidyIdNo = (text: string, idType: string) => {
-  const idNo = tidyNumber(text);
-  return idType === OFFICER_ID_TYPE ? idNo.slice(0, 30) : idNo.slice(0, 18).toUpperCase();
+  const idNo = idNoWithoutSpaces(text, idType).slice(0, idType === MILITARY_ID_TYPE ? 30 : 18);
+  return officerIdTypes.includes(idType) ? idNo : idNo.toUpperCase();
 };
 
 /**

@@ -2,12 +2,12 @@ import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../../trelliskit/form';
 import { isSameValue } from '../../../trelliskit/rules/json';
-import { tidyNumber } from '../../../trelliskit/rules/text';
 import { UNSAVED_WARNING, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useNavigate } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
 import { Notice } from '../../../trelliskit/views';
+import { idNoWithoutSpaces } from '../../members/idNumber';
 import {
   canChooseIdTypeForCard,
   cardNumberRuleFor,
@@ -98,7 +98,11 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
         <FormRow
           label={hasIdTypeRow ? '证件号码' : `${values.idTypeName.replace('居民身份证', '身份证')}号`}
           value={values.idNo}
-          onChange={editableFields.idNo ? idNo => changeValues({ idNo: tidyNumber(idNo) }) : undefined}
+          onChange={
+            editableFields.idNo
+              ? text => changeValues({ idNo: idNoWithoutSpaces(text, values.idType) })
+              : undefined
+          }
           placeholder={`请填写真实的${values.idTypeName}`}
           autoCapitalize="characters"
           error={errors.get('idNo')}

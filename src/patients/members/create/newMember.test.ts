@@ -1,6 +1,7 @@
 import { front } from '../../../../playground/host/front';
 import { startService } from '../../../shell/startService';
 import { AppCode, type Edition } from '../../../trelliskit/service/editions';
+import { tidyIdNo } from '../idNumber';
 import { hasUnsupportedNameCharacter } from '../member';
 import {
   buildNewMemberRequest,
@@ -66,6 +67,11 @@ test('includes only the filled-in fields in the request', () => {
     idNo: 'AB12',
     idType: '5',
   });
+});
+
+test("leaves a Chinese word in an officer's ID number unchanged while the user types it on iOS", () => {
+  const texts = ['j', 'jun\u2006zi', '军字第 0012345号'];
+  expect(texts.map(text => tidyIdNo(text, '5'))).toEqual(['j', 'jun\u2006zi', '军字第0012345号']);
 });
 
 test('accepts foreign names but rejects emoji', () => {
