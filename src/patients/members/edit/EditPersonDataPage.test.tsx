@@ -22,6 +22,15 @@ test('reports the first changed document as saved, to the user and the host, whe
   expect(screen.getAllByLabelText('证件号码')[1]?.props.value).toBe('J015');
 });
 
+test("saves other changes of a member whose name has characters that a new member's name can't have", async () => {
+  const member = { pid: 'p-1003', name: '瓦歷斯‧諾幹', sex: '1', birthday: '1961-08-22', bindCardFlag: '0' };
+  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  answerWith('getpatientdetail', { errCode: '0', data: {} });
+  await openService('Mine_ManageMember', { app: 'MUROS' });
+  for (const text of ['成员详情', '查看/修改', '家人', '保存']) await press(text);
+  await waitFor(() => expect(asked('headIcon')).toMatchObject({ name: '瓦歷斯‧諾幹', relationship: '家人' }));
+});
+
 test('lets a member with a card add a missing ID number, sex and birthday', async () => {
   const member = { pid: 'p-1003', name: '周桂芳', bindCardFlag: '1', idType: '1', patientSn: '' };
   answerWith('querypatientlist', { errCode: '0', data: [member] });

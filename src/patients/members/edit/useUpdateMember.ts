@@ -3,6 +3,7 @@ import { useFormErrors, type ValidationCheck } from '../../../trelliskit/form';
 import { errorMessageOf } from '../../../trelliskit/request';
 import { prepareNameToSend, tidyName } from '../../../trelliskit/rules/person';
 import { isOutcomeUnknown } from '../../../trelliskit/rules/result';
+import { hasEmoji } from '../../../trelliskit/rules/text';
 import { useCloseScreen } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
@@ -51,9 +52,11 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
   const updateMember = useSubmit(async () => {
     Keyboard.dismiss();
     const canEditSexAndBirthday = canEnterSexAndBirthday(values);
+    // The platform already has an unchanged name: rare characters in it must not keep the user from saving other changes.
+    const hasInvalidCharacter = name === member.name ? hasEmoji(name) : hasUnsupportedNameCharacter(name);
     const hasErrors = errors.showAny([
       ['name', !tidyName(name), '请填写姓名'],
-      ['name', !hasLockedIdentity && hasUnsupportedNameCharacter(name), '姓名中不能包含特殊字符'],
+      ['name', !hasLockedIdentity && hasInvalidCharacter, '姓名中不能包含特殊字符'],
       ...visibleDocuments.map(documentCheckFor),
       ['birthday', canEditSexAndBirthday && !birthday, '请选择出生年月日'],
       ['sex', canEditSexAndBirthday && !sex, '请选择性别'],
