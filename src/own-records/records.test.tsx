@@ -363,6 +363,24 @@ test('sends a photo again when the first upload never reached the platform', asy
   expect(await screen.findAllByText('未分类')).toHaveLength(2);
 });
 
+test('sends both photos again when the platform refused one and never received the other', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await fillInNewRecord('咳嗽');
+  await addPhotos(['refused', 'lost'], '下一步');
+  const responses = [{ errCode: '500', errMsg: '系统繁忙' }];
+  answerWith('uploaddoc', () => {
+    const response = responses.pop();
+    if (!response) throw new TypeError('Network request failed');
+    return response;
+  });
+  await press('保存');
+  await screen.findByText('病历已保存，但有2张照片没有上传成功。');
+  answerAsAlways();
+  await press('重试');
+  await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
+  expect(requestsWith('doc')).toHaveLength(4);
+});
+
 test('keeps a photo pending when the request for the document count returns no record', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await fillInNewRecord('咳嗽');

@@ -94,7 +94,12 @@ async function uploadAll({ service, call }: Service, visitId: string) {
   let { data: documentCount = 0 } = countResult;
   let failure: Failure | undefined;
   const attemptedPhotos = new Set<string>();
-  const findNextPhoto = () => pendingPhotosOf(visitId).find(({ photo }) => !attemptedPhotos.has(photo));
+  const findNextPhoto = () => {
+    const remainingPhotos = pendingPhotosOf(visitId).filter(({ photo }) => !attemptedPhotos.has(photo));
+    // Start with the photo whose upload got no response. Once another photo has been uploaded, the document count no
+    // longer tells whether that photo arrived.
+    return remainingPhotos.find(({ had }) => had !== undefined) ?? remainingPhotos[0];
+  };
   for (let pendingPhoto = findNextPhoto(); pendingPhoto; pendingPhoto = findNextPhoto()) {
     const { photo, reportType, reportClass } = pendingPhoto;
     attemptedPhotos.add(photo);
