@@ -147,6 +147,15 @@ test("does not take the placeholder 默认成员 for the patient's name", async 
   expect((await screen.findByLabelText('患者姓名')).props.value).toBe('');
 });
 
+test('registers a member without a name in an account that has registered somebody else', async () => {
+  answerWith('querypatientlist', { errCode: '0', data: [{ pid: 'p', name: null, bindCardFlag: '0' }] });
+  const row = { firstVisitId: 'f', patientName: '周桂芳', status: '6' };
+  answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
+  await openCardBinding('VEKOR', { currentPid: 'p' });
+  await press('初诊建档');
+  await screen.findByText('上传证件照');
+});
+
 test.each([
   ['古丽努尔·阿卜杜热合曼', 'somebody else', '首诊建档登记表'],
   ['古丽努尔．阿卜杜热合曼', 'somebody else', '首诊建档登记表'],

@@ -102,6 +102,7 @@ export function parseMember<T extends MemberInfo>(raw: unknown): T {
     .filter(([, value]) => value !== null)
     .map(([field, value]) => [field, typeof value === 'number' ? String(value) : value]);
   const member = Object.fromEntries(entries) as unknown as T & { birthDay?: string };
+  member.name ??= '';
   if (member.birthDay) member.birthday = member.birthDay;
   // The platform may send the ID document number in only one of these fields.
   member.idNo ||= member.patientSn;
