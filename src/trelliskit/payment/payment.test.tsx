@@ -336,6 +336,18 @@ test('does not offer payment again when the late refusal of an earlier payment p
   expect(secondScreen.paymentStatus()).toBe('confirming');
 });
 
+test("does not offer payment again when the refusal of the order's first payment arrives during the second", async () => {
+  setOrder('i1');
+  const { pay, paymentStatus } = await openOrder(createService(), 'i1');
+  await pay();
+  await wait(CONFIRMATION_TIMEOUT + 1000); // the host sends no result, so the user can pay again
+  await pay();
+  await sendPaymentResult('0');
+  await sendPaymentResult('1');
+  expect(askedOfHost('weixinInspection')).toEqual(['i1', 'i1']);
+  expect(paymentStatus()).toBe('confirming');
+});
+
 test('ignores a refusal that arrives while another service is in front', async () => {
   setOrder('i1');
   const { pay, paymentStatus, onEnd } = await openOrder(createService(), 'i1');

@@ -39,7 +39,14 @@ type HostPaymentState =
    * - "open": the host has sent no result yet. The user may already have left the payment screen.
    * - "refused": the host reported that the payment wasn't made.
    */
-  | { status: 'opening' | 'open' | 'refused'; payment: PendingPayment; service: Service; hideBusy(): void };
+  | {
+      status: 'opening' | 'open' | 'refused';
+      payment: PendingPayment;
+      /** An earlier payment for the same order that was still pending. The host may yet report its result. */
+      earlierPayment?: PendingPayment;
+      service: Service;
+      hideBusy(): void;
+    };
 
 /** How long to wait for the platform to confirm a payment, in milliseconds. After that, the user can pay again. */
 const CONFIRMATION_TIMEOUT = 5 * 60_000;

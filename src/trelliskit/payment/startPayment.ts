@@ -25,15 +25,17 @@ export function startPayment(service: Service, payment: Payment): PendingPayment
   if (!isListening) host.on('alipayResult_ios', onPaymentResult);
   isListening = true;
   const pendingPayment = { ...payment, userId: service.launch.userId, updatedAt: Date.now() };
+  const earlierPayment = pendingPaymentFor(service, payment);
   const hostState = {
     status: 'opening',
     payment: pendingPayment,
+    earlierPayment,
     service,
     hideBusy: service.showBusy(),
   } as const;
   setState({
     hostState,
-    pendingPayments: [...pendingPaymentsExcept(pendingPaymentFor(service, payment)), pendingPayment],
+    pendingPayments: [...pendingPaymentsExcept(earlierPayment), pendingPayment],
   });
   setTimeout(() => {
     hostState.hideBusy();
@@ -74,7 +76,8 @@ function onPaymentResult({ result }: { result: string }) {
   const succeedsAfterRefusal =
     hostReportsSuccess &&
     hostState.status === 'refused' &&
-    pendingPayments.some(other => other.userId === hostState.payment.userId && isRecent(other));
+    (!!hostState.earlierPayment ||
+      pendingPayments.some(other => other.userId === hostState.payment.userId && isRecent(other)));
   if (hostState.status === 'opening' || hostState.status === 'open' || succeedsAfterRefusal) {
     const { payment, service, hideBusy } = hostState;
     hideBusy();
