@@ -730,6 +730,22 @@ test('the detail screen does not start a payment after the deadline', async () =
   expect(askedOfHost('weixinPrescription')).toEqual([]);
 });
 
+test('continues the countdown after a refused payment for an order without a deadline', async () => {
+  jest.useFakeTimers({ advanceTimers: true });
+  const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
+  overrideResponse('getpatrecipeorderdetail', () => ({ status: '20', getDrugWay: '1', payTimeOut: '' }));
+  await openPrescription();
+  await screen.findByText(/^请在 29:/);
+  await wait(120_000);
+  await press(/^立即支付/);
+  await press('没有回应');
+  await wait(6000);
+  expect(screen.queryByText(/^请在/)).toBeNull();
+  await act(async () => hostEmit('alipayResult_ios', { result: '0' }));
+  await screen.findByText(/^请在 27:/);
+  jest.useRealTimers();
+});
+
 test.each([
   ['1', '自取'],
   ['', '自取'],

@@ -62,13 +62,9 @@ function Guidance({ visit, onTimeout }: Pick<StatusCardProps, 'visit' | 'onTimeo
   const { status, payOutTimeInt, furthConsultOrderId, evaluateFlag } = visit;
   switch (status) {
     case ConsultOrderStatus.Unpaid:
+      return payOutTimeInt !== undefined && <TimeToPay seconds={payOutTimeInt} onTimeout={onTimeout} />;
     case ConsultOrderStatus.Confirming:
-      return (
-        <>
-          {status === ConsultOrderStatus.Confirming && <ConfirmingNotice />}
-          {payOutTimeInt !== undefined && <TimeToPay seconds={payOutTimeInt} onTimeout={onTimeout} />}
-        </>
-      );
+      return <ConfirmingNotice />;
     case ConsultOrderStatus.MissedTurn:
       return <Text style={{ color: primary }}>如医生其他就诊完成会重新叫号，请耐心等待</Text>;
     case ConsultOrderStatus.Booked:

@@ -97,6 +97,22 @@ test.each([
   await screen.findByText('正在进入诊室');
 });
 
+test('does not suggest a new booking if the deadline passes while a payment awaits its confirmation', async () => {
+  await openVisits();
+  await press('立即支付');
+  await press('确定并支付');
+  await press('没有回应');
+  const overdueOrder = { status: '1', payOutTimeInt: 0, payAmount: '30', patientName: '超时' };
+  answerWith('geteasyvisitdetail', { errCode: '0', data: overdueOrder });
+  await act(async () => hostEmit('alipayResult_ios', { result: '1' }));
+  await screen.findByText(/^超时/);
+  expect(screen.queryByText(/请重新下单/)).toBeNull();
+  await press('查看我的就诊');
+  await press('支付确认中');
+  await screen.findByText('超时');
+  expect(screen.queryByText(/请重新下单/)).toBeNull();
+});
+
 test("offers to load a consultation again when the platform's response has no data", async () => {
   await openVisits();
   answerWith('geteasyvisitdetail', { errCode: '0' });

@@ -18,7 +18,7 @@ interface PaymentHeaderProps {
   /** The order's status text. */
   statusText?: string;
   paymentStatus?: ConfirmationStatus;
-  /** The message about the time left to pay. */
+  /** The message about the time left to pay. Hidden while a payment awaits its confirmation. */
   timeLeftMessage?: ReactNode;
   /** The order's details, as label and value pairs. */
   facts: FactsProps['facts'];
@@ -47,7 +47,14 @@ export function PaymentHeader({
           <Notice>费用暂时无法确认，不能在线支付，请稍后重试或到医院收费处办理。</Notice>
         )}
         {!!timeLeftMessage && (
-          <View style={[styles.timeLeft, { backgroundColor: tint }]}>
+          // While hidden, the message stays mounted. Otherwise its countdown would start again after a refused payment.
+          <View
+            style={[
+              styles.timeLeft,
+              { backgroundColor: tint },
+              paymentStatus === 'confirming' && styles.hidden,
+            ]}
+          >
             <Clock size={16} color={colors.secondaryText} style={styles.clock} />
             {typeof timeLeftMessage === 'string' ? (
               <Text style={[styles.text, styles.timeLeftText]}>{timeLeftMessage}</Text>
@@ -82,6 +89,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     borderRadius: 8,
   },
+  hidden: { display: 'none' },
   clock: { flexShrink: 0 },
   timeLeftText: { flexShrink: 1 },
 });
