@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { elsewhere } from '../../playground/host/elsewhere';
 import { hostEmit } from '../../playground/host/modules';
 import { notifyPlatform } from '../../playground/host/notifyPlatform';
@@ -596,6 +597,41 @@ test('pays a surcharge only once if the order list with its payment method fails
   await screen.findByText('支付确认中');
   expect(screen.queryByText('立即支付')).toBeNull();
   expect(getRequestedAmounts()).toEqual(['86']);
+});
+
+test('does not offer to pay a surcharge again when a slow order list from before the surcharge arrives', async () => {
+  await openNursing();
+  const listenerSpy = jest.spyOn(AppState, 'addEventListener');
+  listenerSpy.mockClear();
+  await press('服务记录');
+  await press('已出发');
+  await screen.findByText('服务详情');
+  await goBack();
+  const originalFetch = globalThis.fetch;
+  let deliverList = () => {};
+  globalThis.fetch = async (url, request) => {
+    const response = await originalFetch(url, request);
+    if (String(url).endsWith('getnurseorderlist'))
+      await new Promise<void>(deliver => {
+        deliverList = deliver;
+      });
+    return response;
+  };
+  await act(async () => {
+    for (const [, listener] of listenerSpy.mock.calls) listener('active'); // reloads the list
+  });
+  await elsewhere('owes', 80);
+  await press('已出发');
+  await press('立即支付');
+  await screen.findByText('请选择支付方式');
+  jest.useFakeTimers();
+  await press('立即支付');
+  await press('没有回应');
+  await advanceTime(6000);
+  deliverList();
+  await advanceTime(1000);
+  screen.getByText('支付确认中');
+  expect(screen.queryByText('立即支付')).toBeNull();
 });
 
 test("does not offer the visit's price from an outdated list row as the surcharge", async () => {

@@ -120,13 +120,13 @@ export function confirmationStatusOf(service: Service, bill: Bill): Confirmation
 
 /**
  * Removes an order's pending payment when `bill` shows that the payment is out of date. Otherwise the order's next bill
- * could appear to be paid already. `receivedAt` is the time at which `bill` arrived from the platform.
+ * could appear to be paid already. `requestedAt` is the time at which `bill` was requested from the platform.
  */
-export function reconcilePayment(service: Service, bill: Bill, receivedAt: Date) {
+export function reconcilePayment(service: Service, bill: Bill, requestedAt: Date) {
   const pendingPayment = pendingPaymentFor(service, bill);
-  // Ignore a bill that arrived before the payment was made. Also ignore a cancelled order (`isCancelled`), because
+  // Ignore a bill that was requested before the payment was made. Also ignore a cancelled order (`isCancelled`), because
   // `confirmationStatusOf` needs the pending payment to report "tooLate".
-  if (!pendingPayment || pendingPayment.updatedAt > receivedAt.getTime() || isCancelled(bill)) return;
+  if (!pendingPayment || pendingPayment.updatedAt > requestedAt.getTime() || isCancelled(bill)) return;
   // An order whose status is unknown may still be unpaid, and the user could then pay twice.
   if (bill.state === 'unknown') return;
   // The pending payment is out of date if there is nothing left to pay in the app, or if the payment and `bill` are for

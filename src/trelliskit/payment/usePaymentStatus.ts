@@ -59,7 +59,7 @@ function useBillReconciliation(bills: readonly Bill[], loadedAt: Date | undefine
   const reconcile = useEffectEvent(() => {
     if (loadedAt) for (const bill of bills) reconcilePayment(service, bill, loadedAt);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once per response (`loadedAt` is its arrival time)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once per response, as each has its own `loadedAt`
   useEffect(reconcile, [loadedAt]);
 }
 

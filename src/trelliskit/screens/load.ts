@@ -18,7 +18,7 @@ import { whenAccountActive } from '../service/serviceStack';
 
 export interface Load<T> {
   data?: T;
-  /** When the data was received. */
+  /** When the data was requested. The platform may have changed it since, even before the response arrived. */
   loadedAt?: Date;
   failure?: Failure;
   loading: boolean;
@@ -121,6 +121,7 @@ export function useLoad<T>(
   const requestData = useLatestCallback(async (silently = false) => {
     const requestNumber = latestRequest.current.requestNumber + 1;
     const changeCount = getChangeCount(ignoresChanges);
+    const loadedAt = new Date();
     latestRequest.current = { requestNumber, changeCount };
     setState(previous => {
       if (previous.key !== currentKey) return { key: currentKey, loading: true };
@@ -134,7 +135,7 @@ export function useLoad<T>(
       const mayBeOld = ignoresChanges !== true && changes.arePending(ignoresChanges);
       if (previous.data !== undefined && mayBeOld) return previous;
       return result.ok
-        ? { key: currentKey, data: result.data, loadedAt: new Date(), changeCount, loading: false }
+        ? { key: currentKey, data: result.data, loadedAt, changeCount, loading: false }
         : { ...previous, failure: result, loading: false };
     });
   });
@@ -204,7 +205,7 @@ type RequestState =
 /** The part of a list that has been loaded so far. */
 interface LoadedRows<R> {
   rows: R[];
-  /** When the first page was received. */
+  /** When the first page was requested. */
   loadedAt?: Date;
   /**
    * The change count (see `useChangeCount`) when the first page was requested. Any later change makes the list stale.
@@ -309,6 +310,7 @@ export function usePages<R>(
     const requestNumber = latestRequest.current.requestNumber + 1;
     const scope = startPage === firstPageNumber ? 'all' : 'next';
     const changeCount = scope === 'all' ? getChangeCount(ignoresChanges) : latestRequest.current.changeCount;
+    const loadedAt = new Date();
     const isObsolete = () => latestRequest.current.requestNumber !== requestNumber;
     const update = (getChanges: (previous: PagesState<R>) => Partial<PagesState<R>>) =>
       setState(state => {
@@ -333,7 +335,7 @@ export function usePages<R>(
               ...details,
               rows: newRows,
               changeCount,
-              loadedAt: new Date(),
+              loadedAt,
               hasSeveralPages: !!shownRowCount && loadedRows?.hasSeveralPages,
             },
     }));
