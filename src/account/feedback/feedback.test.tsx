@@ -202,6 +202,46 @@ test('lets the user check whether a rating or reply was saved when the request g
   await screen.findByText(/已填写的内容.*确定离开吗？$/);
 });
 
+test('warns about submitting twice until the list to check has loaded', async () => {
+  await openFeedback({ app: 'TEPOM' });
+  const fillInQuestion = async () => {
+    await press('反馈新问题');
+    await selectCategory();
+    await enterText('问题描述', QUESTION);
+  };
+  const leaveListAndForm = async () => {
+    await pressBack();
+    await pressBack();
+    await press('确定');
+  };
+  await fillInQuestion();
+  answerWith('question/add');
+  await press('提交');
+  const releaseList = holdBack('question/list');
+  await press('去查看');
+  await screen.findByRole('header', { name: '反馈记录' });
+  await leaveListAndForm();
+  await releaseList(); // too late: the user no longer sees the list
+  await fillInQuestion();
+  await press('提交');
+  await screen.findByText('仍然提交');
+
+  answerWith('question/list');
+  await press('去查看');
+  await screen.findByText('请检查网络后再试一次');
+  await leaveListAndForm();
+  await fillInQuestion(); // other data has loaded since, but doesn't show whether the question was saved
+  await press('提交');
+  await screen.findByText('仍然提交');
+
+  answerAsAlways();
+  await press('去查看');
+  await screen.findAllByText(/^抽血三天了/);
+  await pressBack();
+  await press('提交');
+  await screen.findByText('提交成功');
+});
+
 test('rates an answered question on its detail page, and returns to the feedback start page after a reply', async () => {
   await openFeedback();
   await press('反馈记录');

@@ -111,7 +111,14 @@ export function useHeader({
     pressButton,
     runBack,
   ]);
-  useLayoutEffect(() => () => useHeaderStore.setState(({ [key]: _, ...others }) => others, true), [key]);
+  useLayoutEffect(
+    () => () => {
+      useHeaderStore.setState(({ [key]: _, ...others }) => others, true);
+      // The closed screen may be the list to check. Later loads don't show whether the submission was saved.
+      service.onLoadSuccess = undefined;
+    },
+    [service, key],
+  );
   const hasDefaultOptions = useRef(true);
   useLayoutEffect(() => {
     if (hasDefaultOptions.current && !hidden && !hasBackHandler) return;

@@ -43,10 +43,12 @@ function useStableKey(key: readonly unknown[]) {
  * Calls `load` and returns its result. If `load` throws, returns `UNREADABLE_RESPONSE`: a failed request never throws,
  * so the exception probably came from parsing the response.
  */
-async function runLoad<T>({ onLoadSuccess }: Service, load: () => Promise<Result<T>>): Promise<Result<T>> {
+async function runLoad<T>(service: Service, load: () => Promise<Result<T>>): Promise<Result<T>> {
+  const { onLoadSuccess } = service;
   try {
     const result = await load();
-    if (result.ok) onLoadSuccess?.();
+    // If the callback has changed, the user has closed the list that they opened to check a submission.
+    if (result.ok && service.onLoadSuccess === onLoadSuccess) onLoadSuccess?.();
     return result;
   } catch {
     return UNREADABLE_RESPONSE;
