@@ -637,7 +637,7 @@ test('cancels a registration only after the user confirms', async () => {
   expect(respondToCancel).toHaveBeenCalledTimes(1);
 });
 
-test('searches for the registration when a submission gets no response, and does not resubmit it once found', async () => {
+async function submitChildWithoutResponse() {
   await openRegistration('1', { app: 'PELOV', scenario: 'lost' });
   await press('同意');
   await press('儿童建档');
@@ -649,6 +649,10 @@ test('searches for the registration when a submission gets no response, and does
   await verifyPhone('1.联系电话', '13800001234');
   await press('提交');
   await press('留在本页');
+}
+
+test('searches for the registration when a submission gets no response, and does not resubmit it once found', async () => {
+  await submitChildWithoutResponse();
   await goBack();
   await press('取消');
   expect(screen.getByLabelText('1.联系电话').props.value).toBe('13800001234');
@@ -658,6 +662,15 @@ test('searches for the registration when a submission gets no response, and does
   await goBack();
   await waitFor(() => expect(screen.queryByLabelText('1.联系电话')).toBeNull());
   expect(screen.queryByText('确定放弃此次首诊建档信息吗？')).toBeNull();
+});
+
+test('says that a new phone number is not saved if the user entered it after a lost response', async () => {
+  await submitChildWithoutResponse();
+  await verifyPhone('1.联系电话', '13800005678');
+  await press('提交');
+  await screen.findByText('上一次提交已成功，但之后的修改没有保存，如需更改请到医院办理。');
+  await press('知道了');
+  await screen.findByText('待审核');
 });
 
 /** Returns a valid ID number of a person who turns 18 tomorrow. */

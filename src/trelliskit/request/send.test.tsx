@@ -27,7 +27,7 @@ const savedResponse = { errCode: '0', data: 'o-1' };
  * Submits a record and shows any error, as a form does. Returns an object immediately, and sets the object's `result`
  * property when the submission finishes.
  */
-async function submit(options: Pick<SendOptions<unknown>, 'openList' | 'findSaved'>) {
+async function submit(options: SendOptions<unknown>) {
   const submission: { result?: unknown } = {};
   await act(async () => {
     front()
@@ -105,6 +105,26 @@ test('looks up an unverified submission with `findSaved` before resending, and s
   expect((await submit({ findSaved })).result).toMatchObject({ ok: true, data: 'o-1' });
   // Once `findSaved` has found the unverified submission, the next `submit` skips `findSaved` and sends its request.
   expect([findSaved.mock.calls.length, onRequest.mock.calls.length]).toEqual([2, 1]);
+});
+
+test('says that changes are not saved if `findSaved` finds a submission from before them', async () => {
+  await openStage();
+  const submitPhone = (input: string) =>
+    submit({ input, howToChange: '请到医院更改。', findSaved: async () => success('o-1') });
+  for (const [phone, changedPhone] of [
+    ['13800001234', '13800001234'],
+    ['13800001234', '13800005678'],
+  ] as const) {
+    answerWith('order');
+    await submitPhone(phone);
+    await press('留在本页');
+    const submission = await submitPhone(changedPhone);
+    if (phone !== changedPhone) {
+      await screen.findByText('上一次提交已成功，但之后的修改没有保存，请到医院更改。');
+      await press('知道了');
+    }
+    expect(submission.result).toMatchObject({ ok: true, data: 'o-1' });
+  }
 });
 
 test('sends nothing when the user dismisses the prompt to submit again', async () => {

@@ -1,4 +1,4 @@
-import type { Fields } from '../rules/json';
+import { type Fields, isSameValue } from '../rules/json';
 import { isOutcomeUnknown, type Result, SILENT_FAILURE } from '../rules/result';
 import type { Service } from '../service';
 import type { Operation } from '../service/endpoints';
@@ -22,6 +22,13 @@ export interface SendOptions<T> {
    * `send` calls `findSaved` when the user chooses to check the submission, and before submitting again.
    */
   findSaved?(): Promise<Result<T>>;
+  /** What the user entered, to tell whether it has changed since a submission that got no response. */
+  input?: unknown;
+  /**
+   * Tells the user where to change a stored submission. Shown if `findSaved` finds a submission with a different `input`,
+   * because the user's later changes are then not saved.
+   */
+  howToChange?: string;
   /**
    * Called once the submission is known to have succeeded, either from the response or from `findSaved`. Use this
    * callback to notify the host, because it runs even if the user has switched to a different service.
@@ -46,14 +53,16 @@ export type Send = {
 const MAYBE_SAVED_MESSAGE = '没有收到结果，可能已经生效，请先核对';
 const CHECK_FIRST_MESSAGE = '没有收到提交结果，可能已经提交成功。请先查看，以免重复提交。';
 const CHECK_EARLIER_MESSAGE = '上一次提交没有收到结果，可能已经提交成功。请先查看，以免重复提交。';
+const CHANGES_NOT_SAVED_MESSAGE = '上一次提交已成功，但之后的修改没有保存，';
 const NOT_SAVED_MESSAGE = '还没有提交成功，请重新提交';
 
 /**
  * Remembers submissions that got no readable response, so that `send` can avoid duplicates: the platform may have
- * stored them anyway. Only submissions with an `openList` or `findSaved` option are added. Each entry is the account ID
- * followed by the request's URL. The set is global, so that reopening the service doesn't clear it.
+ * stored them anyway. Only submissions with an `openList` or `findSaved` option are added. Each key is the account ID
+ * followed by the request's URL, and each value is the `input` option. The map is global, so that reopening the service
+ * doesn't clear it.
  */
-const unverifiedSubmissions = new Set<string>();
+const unverifiedSubmissions = new Map<string, unknown>();
 
 /**
  * The result of checking whether the platform stored a submission that got no response:
@@ -70,7 +79,8 @@ export const createSend =
     fields: Fields,
     options: CallOptions & Partial<ParseOptions<T>> & SendOptions<T> = {},
   ): Promise<Result<T>> => {
-    const { text = '正在提交', openList, findSaved, onSuccess, isFavouriteChange, ...callOptions } = options;
+    const { text = '正在提交', openList, findSaved, onSuccess, isFavouriteChange, ...otherOptions } = options;
+    const { input, howToChange, ...callOptions } = otherOptions;
     const { launch, call, showDialog, busy, toast, unconfirmedRouteKeys, focusedRouteKey = '' } = service;
     const endpoint = operation(service);
     const submissionKey = `${launch.userId} ${endpoint.url}`;
@@ -90,9 +100,12 @@ export const createSend =
       const result = findSaved ? await busy(findSaved()) : SILENT_FAILURE;
       if (!result.ok) return { status: 'unknown', result };
       if (result.data === undefined) return { status: 'missing' };
+      const isChanged = !isSameValue(unverifiedSubmissions.get(submissionKey), input);
       clearWarnings();
       onSuccess?.(result.data);
       changes.notify();
+      if (howToChange && isChanged)
+        await showDialog({ text: CHANGES_NOT_SAVED_MESSAGE + howToChange, buttons: ['知道了'] });
       return { status: 'stored', result };
     };
 
@@ -128,7 +141,7 @@ export const createSend =
     }
     unconfirmedRouteKeys.add(focusedRouteKey);
     if (!openList && !findSaved) return { ...result, message: MAYBE_SAVED_MESSAGE };
-    unverifiedSubmissions.add(submissionKey);
+    unverifiedSubmissions.set(submissionKey, input);
     if ((await showDialog({ text: CHECK_FIRST_MESSAGE, buttons: ['留在本页', '去查看'] })) !== 1)
       return SILENT_FAILURE;
     if (!findSaved) return openListAndWatch();

@@ -130,6 +130,18 @@ test('does not add a member twice when the member list was refused and the first
   expect(askedOfHost('signParams_aes').filter(fields => Object(fields).name === '林小月')).toHaveLength(1);
 });
 
+test('says that allergies are not saved if the user added them after a lost response', async () => {
+  await openService('Mine_ManageMember', { app: 'VOMAR', scenario: 'lost' });
+  await press('创建新成员');
+  await submitForm('家人');
+  await press('留在本页');
+  await fireEvent.changeText(screen.getByLabelText('过敏史'), '青霉素');
+  await press('保存');
+  await screen.findByText('上一次提交已成功，但之后的修改没有保存，请在该成员的个人信息中重新修改。');
+  await press('知道了');
+  await screen.findByText('现在为该成员(林小月)绑定医疗卡吗?');
+});
+
 test('does not offer to add the first member again while the member list reloads', async () => {
   answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
   await openService('HealthRecord', { app: 'VOMAR' });

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { Keyboard } from 'react-native';
 import { useFormErrors } from '../../../trelliskit/form';
 import { success } from '../../../trelliskit/request';
-import { recordParser, textOf } from '../../../trelliskit/rules/json';
+import { recordParser, textOf, withoutEmptyFields } from '../../../trelliskit/rules/json';
 import { tidyName } from '../../../trelliskit/rules/person';
 import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trelliskit/screens/navigation';
@@ -99,6 +99,8 @@ export function useCreateMember(draft: MemberDraft, params: RouteParams) {
     const request = send(memberOperations.AddPatient, isOpenedByHost ? { ...fields, headIcon: '' } : fields, {
       parse: parseCreatedMember,
       findSaved,
+      input: withoutEmptyFields(fields),
+      howToChange: `请在该${memberTerm(service)}的个人信息中重新修改。`,
       onSuccess,
     });
     const result = await reconcileIfOutcomeUnknown(service, request);
