@@ -16,9 +16,9 @@ const isIos = deviceOS === 'ios';
 const LOCATION_TIMEOUT_MS = 15000;
 
 /**
- * The maximum age, in milliseconds, of a position that the phone may reuse. By default, Android reuses the last known
- * position even if it is days old. Keep this at ten minutes or more: if the user allows only the approximate position,
- * Android determines it at most every ten minutes, and a request before then would time out.
+ * The maximum age, in milliseconds, of a position that an Android phone may reuse. By default, Android reuses the last
+ * known position even if it is days old. Keep this at ten minutes or more: if the user allows only the approximate
+ * position, Android determines it at most every ten minutes, and a request before then would time out.
  */
 const MAX_POSITION_AGE_MS = 600000;
 
@@ -54,7 +54,8 @@ const locatePhone = (options: { timeout: number; maximumAge?: number }): Promise
  * a failure with the code "denied".
  */
 export async function getPhonePosition(): Promise<Result<Coordinates>> {
-  const result = await locatePhone({ timeout: LOCATION_TIMEOUT_MS, maximumAge: MAX_POSITION_AGE_MS });
+  const maximumAge = isIos ? 0 : MAX_POSITION_AGE_MS;
+  const result = await locatePhone({ timeout: LOCATION_TIMEOUT_MS, maximumAge });
   if (result.ok || result.code === 'denied') return result;
   // Without a new position, for example inside a building, use the last known one.
   return locatePhone({ timeout: 100 });
