@@ -48,25 +48,34 @@ test("doesn't restore the old allergies with the next edit if the changed detail
   await waitFor(() => expect(asked('headIcon')).not.toHaveProperty('allergicHistory'));
 });
 
-test('keeps ID documents that are missing from the member list', async () => {
-  const member = {
-    pid: 'p1',
-    name: '周桂芳',
-    idType: '2',
-    patientSn: 'E1',
-    sex: '2',
-    birthday: '1958-07-11',
-  };
-  const authenticatedIdNos = [
-    { idType: '2', idNo: 'E1', status: '1', idTypeName: '护照' },
-    { idType: '5', idNo: 'J1', status: '0', idTypeName: '军官证' },
-  ];
-  answerWith('querypatientlist', { errCode: '0', data: [member] });
-  answerWith('getpatientdetail', { errCode: '0', data: { ...member, authenticatedIdNos } });
-  await openService('Mine_ManageMember', { app: 'RILOM' });
-  for (const text of ['就诊人详情', '查看/修改就诊人信息', '保存']) await press(text);
-  await waitFor(() => expect(asked('headIcon')).toMatchObject({ authenticatedIdNos }));
-});
+test.each(['member list', 'member details'])(
+  'keeps ID documents that are missing from the %s',
+  async source => {
+    const member = {
+      pid: 'p1',
+      name: '周桂芳',
+      idType: '2',
+      patientSn: 'E1',
+      sex: '2',
+      birthday: '1958-07-11',
+    };
+    const authenticatedIdNos = [
+      { idType: '2', idNo: 'E1', status: '1', idTypeName: '护照' },
+      { idType: '5', idNo: 'J1', status: '0', idTypeName: '军官证' },
+    ];
+    const completeMember = { ...member, authenticatedIdNos };
+    const incompleteMember = { ...member, authenticatedIdNos: authenticatedIdNos.slice(0, 1) };
+    const isListComplete = source === 'member details';
+    answerWith('querypatientlist', { errCode: '0', data: [isListComplete ? completeMember : member] });
+    answerWith('getpatientdetail', {
+      errCode: '0',
+      data: isListComplete ? incompleteMember : completeMember,
+    });
+    await openService('Mine_ManageMember', { app: 'RILOM' });
+    for (const text of ['就诊人详情', '查看/修改就诊人信息', '保存']) await press(text);
+    await waitFor(() => expect(asked('headIcon')).toMatchObject({ authenticatedIdNos }));
+  },
+);
 
 test.each([
   ['the platform refuses the details', { errCode: '500', errMsg: '系统维护中' }, []],
