@@ -1,6 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { DEFAULT_NAME } from '../patients';
 import { Field, FormGroup, FormPage, useFormErrors } from '../trelliskit/form';
 import { pickOption } from '../trelliskit/overlay/pickers';
 import { isSameName } from '../trelliskit/rules/person';
@@ -47,7 +48,8 @@ async function confirmCertificateOwner(
   const hasSameName = !patientName || isSameName(patientName, expectedName);
   const hasSameNumber = !expectedIdNo || expectedIdNo.toUpperCase() === identityCard.toUpperCase();
   if (hasSameName && hasSameNumber) return true;
-  const text = `证件上是“${hasSameName ? identityCard : patientName}”，不是所选的“${expectedName}”本人。`;
+  const memberName = patient?.name || DEFAULT_NAME;
+  const text = `证件上是“${hasSameName ? identityCard : patientName}”，不是所选的“${memberName}”本人。`;
   return (await showDialog({ title: '请核对证件', text, buttons: ['重新拍摄', '继续'] })) === 1;
 }
 

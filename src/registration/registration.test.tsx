@@ -147,6 +147,13 @@ test("does not take the placeholder 默认成员 for the patient's name", async 
   expect((await screen.findByLabelText('患者姓名')).props.value).toBe('');
 });
 
+test("names the selected member, not the ID card's owner, when the card belongs to another person", async () => {
+  const member = { pid: 'p', name: '默认成员', idType: '1', patientSn: '11010119880103001X' };
+  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  await addCertificatePhotos('VEKOR', 'p');
+  await screen.findByText('证件上是“110101199203140029”，不是所选的“默认成员”本人。');
+});
+
 test('registers a member without a name in an account that has registered somebody else', async () => {
   answerWith('querypatientlist', { errCode: '0', data: [{ pid: 'p', name: null, bindCardFlag: '0' }] });
   const row = { firstVisitId: 'f', patientName: '周桂芳', status: '6' };
@@ -193,6 +200,23 @@ test('lets soldiers type the Chinese characters of their ID numbers with the Pin
   await press('下一步');
   await press('提交');
   await waitFor(() => expect(asked('identityCard')).toMatchObject({ identityCard: '军字第0012345号' }));
+});
+
+test('derives the sex and birthday from an ID number that was entered before the user selected the ID card', async () => {
+  const documents = ['1', '2'].map(documentType => ({ documentType }));
+  const data = {
+    certificateDtos: [
+      { certificateType: '1', certificateName: '身份证' },
+      { certificateType: '2', certificateName: '军人证' },
+    ],
+    firstVisitConfigTwoLevelCommonVos: [{ recordPatternType: '1', firstVisitConfigTwoLevelVos: documents }],
+  };
+  answerWith('queryfirstvisitconfig', { errCode: '0', data });
+  await openCardBinding('DORAV');
+  for (const text of ['初诊建档', '身份证', '军人证']) await press(text);
+  await enterText('证件号码', '110101 19920314 0029');
+  for (const text of ['军人证', '身份证']) await press(text);
+  await screen.findByText('1992-03-14');
 });
 
 test("sends a member's unchanged name exactly as the platform stores it", async () => {

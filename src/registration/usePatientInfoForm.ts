@@ -191,7 +191,9 @@ export function usePatientInfoForm(params: RouteParams) {
     isResidentId ? tidyIdNo(text, RESIDENT_ID_TYPE) : tidyNumber(text).slice(0, 100).toUpperCase();
   /** The sex and birthday derived from a valid resident ID number. */
   const sexAndBirthdayFromId =
-    isResidentId && !isNewborn ? sexAndBirthdayOfIdNo(input.identityCard ?? '') : undefined;
+    isResidentId && !isNewborn
+      ? sexAndBirthdayOfIdNo(normaliseCertificateNumber(input.identityCard ?? ''))
+      : undefined;
   const info = { ...input, ...sexAndBirthdayFromId };
   const errors = useFormErrors({
     name: info.patientName,
