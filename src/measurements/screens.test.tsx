@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { front } from '../../playground/host/front';
 import { hostEmit } from '../../playground/host/modules';
 import { localDateInDays } from '../../playground/platform/days';
 import {
@@ -7,13 +8,17 @@ import {
   answerAsAlways,
   answerWith,
   askedOfHost,
+  holdBack,
   openScreens,
   openService,
+  openStage,
 } from '../../playground/testing';
 import { dayOf, dayText, parseTime } from '../trelliskit/rules/dates';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { healthViewRoutes, measurementEndpoints, measurementRoutes } from '.';
+import { confirmOwner } from './entry/confirmations';
+import { measurementKinds } from './kinds';
 import { CloudMeterPanel, pressureRatingText } from './meter/CloudMeterPanel';
 import { useCloudMeter } from './meter/cloudMeter';
 
@@ -210,20 +215,46 @@ test('stays open during a series of meter readings, saves each reading once and 
   expect(getSubmittedPressures()).toHaveLength(4);
 });
 
-test('asks before saving a reading that the meter has already sent for another member', async () => {
-  await openService('HealthRecord', { app: 'VOMAR' });
-  await press('周桂芳');
-  await press('记血压');
-  await act(async () => void hostEmit('Bluetooth', reading));
-  await screen.findByText(/^已保存 151/);
-  await pressBack();
-  await press('林小满');
-  await press('记血压');
-  await act(async () => void hostEmit('Bluetooth', reading));
+test.each(['now', 'before the service was reopened'])(
+  'asks before saving a reading that the meter has already sent for another member (%s)',
+  async time => {
+    const launchParameters = { app: 'VOMAR', userId: time };
+    await openService('HealthRecord', launchParameters);
+    await press('周桂芳');
+    await press('记血压');
+    await act(async () => void hostEmit('Bluetooth', reading));
+    await screen.findByText(/^已保存 151/);
+    if (time !== 'now') {
+      await screen.unmount();
+      await openService('HealthRecord', launchParameters);
+      await press('周桂芳');
+      await press('记血压');
+      await act(async () => void hostEmit('Bluetooth', reading));
+      await screen.findByText('这次测量已经保存过');
+    }
+    await pressBack();
+    await press('林小满');
+    await press('记血压');
+    await act(async () => void hostEmit('Bluetooth', reading));
+    await screen.findByText('这次测量可能是周桂芳的，确定保存给林小满吗？');
+    await press('不保存');
+    await aMoment();
+    // Reopening the service clears the log of requests.
+    expect(getSubmittedPressures()).toEqual(time === 'now' ? ['151 91 1'] : []);
+  },
+);
+
+test('asks before saving a reading for its first member after the user saved it for another', async () => {
+  await openStage();
+  const measurement = { values: ['151', '91', '77'], time: reading.date, periodText: '' };
+  const confirmFor = (name: string) =>
+    confirmOwner(front(), measurementKinds.pressure, { pid: name, name }, measurement);
+  expect(await confirmFor('林小满')).toBe(true);
+  const isConfirmed = confirmFor('周桂芳');
+  await press('保存');
+  expect(await isConfirmed).toBe(true);
+  confirmFor('林小满');
   await screen.findByText('这次测量可能是周桂芳的，确定保存给林小满吗？');
-  await press('不保存');
-  await aMoment();
-  expect(getSubmittedPressures()).toEqual(['151 91 1']);
 });
 
 test.each([
@@ -379,13 +410,19 @@ test('replaces a temperature with its corrected value', async () => {
   expect(screen.queryByText('38.1↑ ℃')).toBeNull();
 });
 
-test("doesn't open a record with its old value if the list fails to reload after a correction", async () => {
+test("doesn't open a record with its old value until the list has reloaded after a correction", async () => {
   await openService('HealthRecord', { app: 'RILOM' });
   await press('周桂芳');
   await pressLabel('体温记录详情');
   for (const text of ['38.1↑ ℃', '38.1', '.3', '确定']) await press(text);
   answerWith('temperaturerecord/getbypage');
+  const releaseList = holdBack('temperaturerecord/getbypage');
   await press('保存');
+  await screen.findByText(/^已保存 38.3/);
+  await press('38.1↑ ℃');
+  await aMoment();
+  expect(screen.queryByText('删除')).toBeNull();
+  await releaseList();
   await screen.findByText('重新加载');
   await press('38.1↑ ℃');
   await aMoment();

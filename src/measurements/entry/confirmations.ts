@@ -6,16 +6,27 @@ import { type MeasurementKind, valueText } from '../kinds';
 import { isListed, type Measurement } from '../measurement';
 import { currentTimeText, defaultDateRange, isInFuture, measuringPointAt, startDateText } from '../times';
 
-/** The readings that a meter has sent to this service, each with the first member whose screen received it. */
+/**
+ * The readings that a meter has sent to this service. The owner is the first member whose screen received the reading,
+ * until the user saves it for another member.
+ */
 const readingStore = defineModel(
   { received: [] as readonly { reading: Measurement; owner: MemberInfo }[] },
   (set, get) => ({
-    add: (reading: Measurement, owner: MemberInfo) =>
-      set({ received: [...get().received, { reading, owner }] }),
+    setOwner: (reading: Measurement, owner: MemberInfo) =>
+      set({ received: [{ reading, owner }, ...get().received] }),
     ownerOf: (reading: Measurement) =>
       get().received.find(entry => isListed([entry.reading], reading))?.owner,
   }),
 );
+
+/** Returns the owner of a reading. A reading without an owner gets the member `patient` as its owner. */
+export function findOrSetOwner(service: Service, patient: MemberInfo, reading: Measurement): MemberInfo {
+  const readings = readingStore.actionsFor(service);
+  const owner = readings.ownerOf(reading);
+  if (!owner) readings.setOwner(reading, patient);
+  return owner ?? patient;
+}
 
 /**
  * Returns whether to save a reading for the member `patient`. A family may share a meter, and the meter may resend a
@@ -27,13 +38,13 @@ export async function confirmOwner(
   patient: MemberInfo,
   reading: Measurement,
 ): Promise<boolean> {
-  const readings = readingStore.actionsFor(service);
-  const owner = readings.ownerOf(reading);
-  if (!owner) readings.add(reading, patient);
-  if (!owner || owner.pid === patient.pid) return true;
+  const owner = findOrSetOwner(service, patient, reading);
+  if (owner.pid === patient.pid) return true;
   const title = `${valueText(kind, reading)} ${kind.unit}`;
   const text = `这次测量可能是${owner.name}的，确定保存给${patient.name}吗？`;
-  return (await showDialog({ title, text, buttons: ['不保存', '保存'] })) === 1;
+  if ((await showDialog({ title, text, buttons: ['不保存', '保存'] })) !== 1) return false;
+  readingStore.actionsFor(service).setOwner(reading, patient);
+  return true;
 }
 
 /**

@@ -7,7 +7,7 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { useService } from '../../trelliskit/service';
 import type { PatientParams } from '..';
 import type { MeasurementKind } from '../kinds';
-import { groupByDay } from '../measurement';
+import { groupByDay, type Measurement } from '../measurement';
 import { requestsByKind } from '../requests';
 import { allSourcesFilter, sourceFiltersOf } from '../rules';
 import { dateRanges, defaultDateRange } from '../times';
@@ -26,9 +26,12 @@ export function RecordListPage({ kind, patient }: PatientParams & { kind: Measur
     page => requestsByKind[kind.name].loadPage(service, patient.pid, page, { dateRange, sourceFilter }),
     [patient.pid, dateRange, sourceFilter],
   );
-  // After a failed reload, the list may show a measurement's value from before a correction. Don't open the measurement
+  // Until the list has reloaded, it may show a measurement's value from before a correction. Don't open the measurement
   // then, because saving it again would undo the correction.
-  const isOutdated = pages.stale && !!pages.failure;
+  const editRecord = (record: Measurement) => {
+    if (!pages.stale) navigate(kind.entryPage, { patient, record });
+  };
+  const hasFailedToReload = pages.stale && !!pages.failure;
 
   async function changeFilter<F extends { title: string }>(
     filters: readonly F[],
@@ -57,11 +60,7 @@ export function RecordListPage({ kind, patient }: PatientParams & { kind: Measur
       <PageList
         pages={{ ...pages, rows: pages.rows && groupByDay(pages.rows) }}
         renderRow={day => (
-          <DayCard
-            kind={kind}
-            day={day}
-            onEdit={isOutdated ? undefined : record => navigate(kind.entryPage, { patient, record })}
-          />
+          <DayCard kind={kind} day={day} onEdit={hasFailedToReload ? undefined : editRecord} />
         )}
       />
     </>
