@@ -17,6 +17,7 @@ import {
   press,
 } from '../../playground/testing';
 import { startService } from '../shell/startService';
+import { syncClock } from '../trelliskit/device/clock';
 import { changes } from '../trelliskit/request/changes';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { unregisterService } from '../trelliskit/service/serviceStack';
@@ -1036,4 +1037,18 @@ test('labels a slot that starts at 12:00 as morning', () => {
   expect(hoursText('2026-12-25 12:00:00', '2026-12-25 12:30:00')).toBe('上午12:00-12:30');
   expect(hoursText('2026-12-25 12:01:00', '2026-12-25 12:30:00')).toBe('下午12:01-12:30');
   expect(hoursText('2026/3/1 8:05', '2026/3/1 8:35')).toBe('上午08:05-08:35');
+});
+
+test("useToday returns the platform's date again after the user has corrected the phone's clock", async () => {
+  const platformDate = 'Mon, 28 Dec 2026 04:00:00 GMT';
+  jest.useFakeTimers({ now: new Date('2026-12-27T04:00:00Z') }); // the phone is a day behind
+  syncClock(platformDate);
+  const addAppStateListener = jest.spyOn(AppState, 'addEventListener');
+  const { result, rerender } = await renderHook(useToday, inService);
+  jest.setSystemTime(new Date(platformDate));
+  await act(async () => addAppStateListener.mock.lastCall?.[1]('active'));
+  syncClock(platformDate); // the next response
+  await rerender({});
+  expect(result.current).toBe('2026-12-28');
+  jest.useRealTimers();
 });

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useReducer } from 'react';
 import { AppState } from 'react-native';
 import { platformNow } from '../trelliskit/device/clock';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
@@ -8,8 +8,10 @@ const getTodayText = () => dayText(dayOf(platformNow()));
 
 /** Returns today's date in the format YYYY-MM-DD. Re-renders the component with the new date after midnight. */
 export function useToday(): string {
-  const [today, setToday] = useState(getTodayText);
-  const updateToday = () => setToday(getTodayText());
+  const [, updateToday] = useReducer((count: number) => count + 1, 0);
+  // Don't keep the date in state: after the user has corrected the phone's clock, `platformNow` is wrong until the next
+  // response.
+  const today = getTodayText();
   const time = platformNow();
   const [year, month, day] = dayOf(time);
   const millisecondsLeft = new Date(year, month - 1, day + 1).getTime() - time.getTime();
