@@ -115,8 +115,8 @@ export async function sendRegistration(
     );
     return existingResult.ok ? success(existingResult.data?.firstVisitId) : existingResult;
   };
-  // `isUpload: true` allows a longer timeout, because the request can include the ID document's portrait as base64.
   const input = [patientInfo, nation, profession, answers];
+  // `isUpload: true` allows a longer timeout, because the request can include the ID document's portrait as base64.
   const options = { parse: textOf, isUpload: true, input };
   const submitOptions = { ...options, findSaved, howToChange: '如需更改请到医院办理。' };
   const draftOptions = { ...options, openList, text: '正在保存' };
