@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { AppCode, themeOf } from '../src/trelliskit/service/editions';
 import './launchPage.css';
 import { LaunchParameters } from './launchRecord';
+import { forwardConsole } from './phone';
 import { cardTestCases } from './platform/cards';
 import { consultationTestCases } from './platform/consults';
 import { measurementTestCases } from './platform/measurements';
@@ -43,6 +44,7 @@ function LaunchPage() {
   const [extraParameters, setExtraParameters] = useState('');
   const [startCount, setStartCount] = useState(0);
   const phoneFrame = useRef<HTMLIFrameElement>(null);
+  useEffect(() => forwardConsole(() => phoneFrame.current), []);
 
   const query = new URLSearchParams({ moduleName, app });
   if (scenario) query.set('scenario', scenario);

@@ -17,9 +17,13 @@ export function showOnPhone(root: HTMLElement) {
   phoneFrame.src = location.href;
   // Focus the iframe so that it receives the Escape key, which simulates the phone's back key.
   phoneFrame.onload = () => phoneFrame.contentWindow?.focus();
-  const forwardToFrame = (name: string) => ({ get: () => Reflect.get(phoneFrame.contentWindow ?? {}, name) });
-  Object.defineProperties(globalThis, {
-    hostLog: forwardToFrame('hostLog'),
-    hostEmit: forwardToFrame('hostEmit'),
-  });
+  forwardConsole(() => phoneFrame);
+}
+
+/** Makes the console functions of a service that runs in an iframe available on the page around it. */
+export function forwardConsole(getFrame: () => HTMLIFrameElement | null) {
+  for (const name of ['hostLog', 'hostEmit', 'elsewhere']) {
+    const get = () => Reflect.get(getFrame()?.contentWindow ?? {}, name);
+    Object.defineProperty(globalThis, name, { get, configurable: true });
+  }
 }
