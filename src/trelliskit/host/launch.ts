@@ -27,7 +27,8 @@ export const commonParameters = {
     homeStr: "URL of the hospital's own server",
     appVersion: "the app's version, used if the host has no `getAppVersion`",
     navBarHeight: "height of Android's navigation bar, which screens leave free",
-    privateKey: 'private key for requests that the services sign themselves',
+    privateKey:
+      'private key for `MemberUtils.getBase64EncryptedParams`: leave it out, because no service calls it',
     isPush: '"1": a push message has opened the service; most then close with "popView_push"',
     fetchFlag: '"1": reports and advice on medicines are at `fetchAddress`',
     fetchAddress: 'URL of the platform for reports and advice on medicines',
