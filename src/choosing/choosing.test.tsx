@@ -137,8 +137,9 @@ test.each([
   },
 );
 
-test("keeps a member's ID documents if the platform omits them from the member's details", async () => {
-  answerWith('getpatientdetail', { errCode: '0', data: { pid: 'p-1001', authenticatedIdNos: [] } });
+test("keeps a member's ID documents if the platform omits one from the member's details", async () => {
+  const authenticatedIdNos = [{ idType: '1', idNo: '110101199203140029', status: '1' }];
+  answerWith('getpatientdetail', { errCode: '0', data: { pid: 'p-1001', authenticatedIdNos } });
   await openScreens({ Tester: MemberPickerOpener, ...choosingRoutes }, [choosingEndpoints, memberEndpoints], {
     moduleName: 'InternetHospital',
     app: 'RILOM',

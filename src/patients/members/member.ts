@@ -88,11 +88,11 @@ export function idDocumentsOf(member: MemberInfo): IdDocument[] {
 }
 
 /**
- * Returns `member` with the ID documents from the member's details, if these have any. The platform may omit documents
- * from the member list or from the details, and saving an incomplete list would delete the others.
+ * Returns `member` with the ID documents from the member's details, unless the details have fewer. The platform may omit
+ * documents from the member list or from the details, and saving an incomplete list would delete the others.
  */
 export const withDocumentsFrom = <M extends MemberInfo>(detail: MemberInfo | undefined, member: M): M =>
-  listOf(parseJson(detail?.authenticatedIdNos)).length
+  listOf(parseJson(detail?.authenticatedIdNos)).length >= idDocumentsOf(member).length
     ? { ...member, authenticatedIdNos: detail?.authenticatedIdNos }
     : member;
 

@@ -20,7 +20,7 @@ import {
 } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
 import { createDeletionHandler } from '../hostNotifications';
-import { idDocumentsOf, type MemberInfo, withDocumentsFrom } from '../member';
+import { type MemberInfo, withDocumentsFrom } from '../member';
 import { memberListStore, reconcileIfOutcomeUnknown, useMemberList } from '../memberListStore';
 import { BoundCardRow, EditButton, IdentityPanel, VerifyBanner } from './DetailViews';
 import {
@@ -107,11 +107,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     const result = detail.stale ? await busy(loadMemberDetail(service, pid)) : success(memberDetail);
     if (!result.ok && isOutcomeUnknown(result)) return showError(result);
     const latestDetail = result.ok ? result.data : undefined;
-    // Keep the member list's ID documents if the details have fewer, because saving would delete the missing ones.
-    const hasFewerDocuments =
-      !!latestDetail && idDocumentsOf(latestDetail).length < idDocumentsOf(member).length;
-    const item = hasFewerDocuments ? member : withDocumentsFrom(latestDetail, member);
-    navigate('EditPersonDataPage', { item, detail: latestDetail });
+    navigate('EditPersonDataPage', { item: withDocumentsFrom(latestDetail, member), detail: latestDetail });
   });
 
   const renderPage = (memberDetail?: MemberDetail) => {
