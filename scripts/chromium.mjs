@@ -1,30 +1,38 @@
-// Finds Chromium for the browser tests. When this file is run as a script, it tries to install Chromium and a Chinese
-// font with apt if either is missing.
-import { execSync, spawnSync } from 'node:child_process';
+// Finds Chromium for the browser tests. When this file is run as a script, it also installs what is missing: as root on
+// Debian, Chromium and a Chinese font with apt; elsewhere, Playwright's own build of Chromium.
+import { spawnSync } from 'node:child_process';
 import { pathToFileURL } from 'node:url';
+import { chromium as playwright } from 'playwright-core';
 
-const executableNames = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const executables = [
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  playwright.executablePath(), // Playwright's own build
+];
 
 export function chromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
-  for (const name of executableNames) {
-    const { status, stdout } = spawnSync('sh', ['-c', `command -v ${name}`]);
+  for (const executable of executables) {
+    const { status, stdout } = spawnSync('sh', ['-c', `command -v "${executable}"`]);
     if (status === 0) return String(stdout).trim();
   }
 }
 
 const hasChineseFont = () => String(spawnSync('fc-list', [':lang=zh']).stdout ?? '').trim() !== '';
 
-if (import.meta.url === pathToFileURL(process.argv[1]).href && !(chromium() && hasChineseFont())) {
-  try {
-    execSync('apt-get update -qq && apt-get install -y -qq chromium fonts-noto-cjk', { stdio: 'inherit' });
-  } catch {
-    // Ignore a failed installation here. The check below reports an error if Chromium is still missing.
-  }
+if (import.meta.url === pathToFileURL(process.argv[1]).href) {
+  const run = command => spawnSync(command, { shell: true, stdio: 'inherit' });
+  const isRoot = process.getuid?.() === 0;
+  if (isRoot && !(chromium() && hasChineseFont()))
+    run('apt-get update -qq && apt-get install -y -qq chromium fonts-noto-cjk');
+  // On Linux, `install-deps` installs the libraries that this build needs, and may ask for a password.
+  if (!chromium())
+    run('npx playwright-core install --no-shell chromium && npx playwright-core install-deps chromium');
   if (!chromium()) {
-    console.error(
-      'The browser tests need Chromium: install it (Debian: apt install chromium fonts-noto-cjk),',
-    );
+    console.error('The browser tests need Chromium or Google Chrome: install one of them,');
     console.error('or set the environment variable CHROMIUM to the path of an existing executable.');
     process.exit(1);
   }
