@@ -12,9 +12,9 @@ if (!isSymlink && modifiedAt('node_modules/.package-lock.json') < modifiedAt('pa
   run('npm ci --loglevel error');
 
 // React Native's tools need Node 22.13 or later. If Node is older, install Node 24 in node_modules, where npm scripts
-// will find it.
+// will find it. This version is published for both Linux and macOS; many others are missing for Macs.
 const [major, minor] = String(execSync('node -p process.versions.node')).split('.').map(Number);
-if (major < 22 || (major === 22 && minor < 13)) run('npm i --no-save --loglevel error node@24');
+if (major < 22 || (major === 22 && minor < 13)) run('npm i --no-save --loglevel error node@24.18.1');
 
 run('node scripts/page-texts.mjs');
 if (modifiedAt('src/orders/addresses/cities.generated.ts') < modifiedAt('scripts/cities.mjs'))
