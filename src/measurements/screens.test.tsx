@@ -420,7 +420,7 @@ test("doesn't open a record with its old value until the list has reloaded after
   await press('保存');
   await screen.findByText(/^已保存 38.3/);
   await press('38.1↑ ℃');
-  await aMoment();
+  await screen.findByText('记录正在更新，请稍候');
   expect(screen.queryByText('删除')).toBeNull();
   await releaseList();
   await screen.findByText('重新加载');

@@ -29,7 +29,8 @@ export function RecordListPage({ kind, patient }: PatientParams & { kind: Measur
   // Until the list has reloaded, it may show a measurement's value from before a correction. Don't open the measurement
   // then, because saving it again would undo the correction.
   const editRecord = (record: Measurement) => {
-    if (!pages.stale) navigate(kind.entryPage, { patient, record });
+    if (pages.stale) service.toast('记录正在更新，请稍候');
+    else navigate(kind.entryPage, { patient, record });
   };
   const hasFailedToReload = pages.stale && !!pages.failure;
 
