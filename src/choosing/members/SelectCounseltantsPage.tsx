@@ -163,7 +163,7 @@ function Instructions() {
 interface MemberRowProps {
   member: MemberInfo;
   isSelectable: boolean;
-  /** True while the list may be out of date after a change. The member cannot be selected until the list reloads. */
+  /** True while the list may be out of date after a change. The row is disabled until the list reloads. */
   isStale?: boolean;
   onPress(): void;
   onEdit?(): void;
@@ -176,13 +176,8 @@ function MemberRow({ member, isSelectable, isStale, onPress, onEdit }: MemberRow
     .filter(Boolean)
     .join('  ');
   return (
-    <View style={[styles.row, !isSelectable && styles.unselectable]}>
-      <Pressable
-        style={[styles.member, isStale && styles.stale]}
-        onPress={onPress}
-        disabled={isStale}
-        accessibilityRole="button"
-      >
+    <View style={[styles.row, !isSelectable && styles.unselectable, isStale && styles.stale]}>
+      <Pressable style={styles.member} onPress={onPress} disabled={isStale} accessibilityRole="button">
         <View style={styles.person}>
           <Text style={[styles.name, !isSelectable && styles.unselectableName]}>{name}</Text>
           <Text style={styles.facts}>{personText}</Text>
@@ -197,6 +192,7 @@ function MemberRow({ member, isSelectable, isStale, onPress, onEdit }: MemberRow
         <Pressable
           style={styles.editButton}
           onPress={onEdit}
+          disabled={isStale}
           accessibilityRole="button"
           accessibilityLabel={`修改${name}`}
         >
