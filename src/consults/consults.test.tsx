@@ -354,7 +354,7 @@ test('books a slot for the selected day, doctor and doctor category', async () =
   await fireEvent.press(laterDayButton as never);
   await waitFor(() => expect(asked('scheduleTime')).toMatchObject({ scheduleTime: day, sourceType: '2' }));
   await press('已满');
-  await screen.findByText('今日已约满，请预约其他时间的排班');
+  await screen.findByText('该时段已约满，请预约其他时间的排班');
   await press('确定');
   await fireEvent.press(screen.getAllByText('预约')[1] as never);
   await screen.findByText('复诊申请');

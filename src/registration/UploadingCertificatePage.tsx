@@ -49,7 +49,9 @@ async function confirmCertificateOwner(
   const hasSameNumber = !expectedIdNo || expectedIdNo.toUpperCase() === identityCard.toUpperCase();
   if (hasSameName && hasSameNumber) return true;
   const memberName = patient?.name || DEFAULT_NAME;
-  const text = `证件上是“${hasSameName ? identityCard : patientName}”，不是所选的“${memberName}”本人。`;
+  const text = hasSameName
+    ? `证件上的号码“${identityCard}”与“${memberName}”已保存的身份证号不一致。`
+    : `证件上是“${patientName}”，不是所选的“${memberName}”本人。`;
   return (await showDialog({ title: '请核对证件', text, buttons: ['重新拍摄', '继续'] })) === 1;
 }
 

@@ -151,7 +151,7 @@ test("names the selected member, not the ID card's owner, when the card belongs 
   const member = { pid: 'p', name: '默认成员', idType: '1', patientSn: '11010119880103001X' };
   answerWith('querypatientlist', { errCode: '0', data: [member] });
   await addCertificatePhotos('VEKOR', 'p');
-  await screen.findByText('证件上是“110101199203140029”，不是所选的“默认成员”本人。');
+  await screen.findByText('证件上的号码“110101199203140029”与“默认成员”已保存的身份证号不一致。');
 });
 
 test('registers a member without a name in an account that has registered somebody else', async () => {

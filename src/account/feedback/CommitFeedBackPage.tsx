@@ -32,7 +32,9 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
       <MessageView
         icon={CircleCheck}
         title="提交成功"
-        text={`工单号 ${orderNo}\n您的反馈我们已经收到，会尽快给您回复`}
+        text={[orderNo && `工单号 ${orderNo}`, '您的反馈我们已经收到，会尽快给您回复']
+          .filter(Boolean)
+          .join('\n')}
         action={<Button text="返回" kind="outlined" onPress={goBack} />}
       />
       <View style={styles.workingHours}>

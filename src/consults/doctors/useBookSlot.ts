@@ -32,7 +32,7 @@ export function useBookSlot(doctor: DoctorProfile) {
       return openApplicationForm(slot, reservationActions.get(slot));
     const unavailableReason = unavailableReasons[scheduleStatus];
     if (unavailableReason)
-      return showDialog({ title: `今日已${unavailableReason}，请预约其他时间的排班`, buttons: ['确定'] });
+      return showDialog({ title: `该时段已${unavailableReason}，请预约其他时间的排班`, buttons: ['确定'] });
     const result = await reserveSlot(service, slot);
     if (!result.ok) return showError(result);
     const { reserveId = '', price = '' } = result.data ?? {};

@@ -22,9 +22,7 @@ export async function explainPermission(
 /** Shows a dialog that explains how to allow camera access in the system settings. */
 export async function showPermissionHelp({ theme, showDialog }: Service) {
   const appName = theme.HospitalName || '医院';
-  const text =
-    deviceOS === 'ios'
-      ? `请在iPhone的“设置-隐私-相机”选项中，允许${appName}问你的相机。`
-      : `请在“设置-应用管理-${appName}-权限-相机”选项中，允许${appName}访问你的相机。`;
+  const settings = deviceOS === 'ios' ? 'iPhone的“设置-隐私-相机”' : `“设置-应用管理-${appName}-权限-相机”`;
+  const text = `请在${settings}选项中，允许${appName}访问你的相机。`;
   await showDialog({ text, buttons: ['确定'] });
 }
