@@ -28,8 +28,9 @@ export interface RecordListProps {
   header?: ReactElement;
 }
 
+const identifyingFields = ['visitId', 'hospitalNo', 'patientId', 'visitType', 'startDateTime'] as const;
 const isSameVisit = (a: SelectableRecord, b: SelectableRecord) =>
-  a.visitId === b.visitId && a.hospitalNo === b.hospitalNo && a.startDateTime === b.startDateTime;
+  identifyingFields.every(field => a[field] === b[field]);
 
 /**
  * Lists a family member's records for one tab. In selection mode (see `canSelectRecords`), the user ticks visits and
