@@ -15,9 +15,6 @@ import { showDirections } from '../../trelliskit/with-host/places';
 import { medicineOperations } from '../operations';
 import { WithPosition } from './WithPosition';
 
-/** Parses a coordinate. An empty value becomes `undefined`, so that it is omitted from the data sent to the host. */
-const parseCoordinate = (raw: unknown) => textOf(raw) || undefined;
-
 const parseDrugstore = recordParser({
   drugstoreName: textOf,
   disdanceStr: textOf,
@@ -26,12 +23,12 @@ const parseDrugstore = recordParser({
   city: textOf,
   county: textOf,
   address: textOf,
-  baiduLatitude: parseCoordinate,
-  baiduLongitude: parseCoordinate,
-  amapLatitude: parseCoordinate,
-  amapLongitude: parseCoordinate,
-  tencentLatitude: parseCoordinate,
-  tencentLongitude: parseCoordinate,
+  baiduLatitude: textOf,
+  baiduLongitude: textOf,
+  amapLatitude: textOf,
+  amapLongitude: textOf,
+  tencentLatitude: textOf,
+  tencentLongitude: textOf,
 });
 type Drugstore = ReturnType<typeof parseDrugstore>;
 

@@ -19,7 +19,8 @@ export function sendSelection(
   const selection = selectedItems.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);
   if (deviceOS === 'android' && ['3', '4'].includes(sourceModule)) {
-    host.app?.closeScreen?.();
+    if (host.app?.closeScreen) host.app.closeScreen();
+    else host.send('popView', '');
     host.send('consultCallback', selection);
   } else
     host.modules.LookMedicalReportViewController?.operateNative(

@@ -28,7 +28,7 @@ export interface TaveloApp {
   AESDecrypt(data: string): string;
   /** Shows a short message (iOS). */
   showOnlyMsg?(text: string): void;
-  /** Closes the native screen that contains the React Native view (Android). */
+  /** Closes the native screen that contains the React Native view (Android). Without it, "popView" is sent instead. */
   closeScreen?(): void;
   /**
    * Notifies the host that the user has read an agreement, such as the privacy policy. `templateCode` identifies the
