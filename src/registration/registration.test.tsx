@@ -64,7 +64,11 @@ async function verifyPhone(label: string, mobile: string, code = '123456') {
 test('lets the user review the recognised details, then submits them with the photos', async () => {
   await addCertificatePhotos('VEKOR');
   expect((await screen.findByLabelText('患者姓名')).props.value).toBe('林知夏');
-  const recognitionFields = { certificateType: '1', patientCredentFront: 'AAAA', patientCredentBack: 'BBBB' };
+  const [patientCredentFront, patientCredentBack] = [
+    'data:image/jpeg;base64,AAAA',
+    'data:image/jpeg;base64,BBBB',
+  ];
+  const recognitionFields = { certificateType: '1', patientCredentFront, patientCredentBack };
   expect(asked('patientCredentBack')).toMatchObject({ ...recognitionFields, recordPatternType: '1' });
   await press('我已阅读并同意');
   await press('下一步');
@@ -114,9 +118,9 @@ test('lets the user review the recognised details, then submits them with the ph
   });
   const requests = askedOfHost('signParams').map(fields => Object(fields));
   expect(requests.filter(({ pictureType }) => pictureType).slice(-3)).toMatchObject([
-    { pictureType: '1', pictureBase64: 'AAAA' },
-    { pictureType: '2', pictureBase64: 'BBBB' },
-    { pictureType: '3', pictureBase64: 'AAAA' },
+    { pictureType: '1', pictureBase64: patientCredentFront },
+    { pictureType: '2', pictureBase64: patientCredentBack },
+    { pictureType: '3', pictureBase64: patientCredentFront },
   ]);
   await goBack();
   await screen.findByText('周桂芳');

@@ -237,6 +237,9 @@ export const parseRecognisedInfo = recordParser({
 });
 export type RecognisedInfo = ReturnType<typeof parseRecognisedInfo>;
 
+/** Registration's requests send photos as data URLs; other requests send plain base64. */
+export const dataUrlOf = (base64: string) => `data:image/jpeg;base64,${base64}`;
+
 export async function recogniseCertificate(
   { service, call }: Service,
   registration: Registration,
@@ -245,7 +248,7 @@ export async function recogniseCertificate(
 ): Promise<Result<RecognisedInfo>> {
   const base64Photos = await Promise.all(photos.map(readPhoto)).catch(() => undefined);
   if (!base64Photos) return { ...NO_RESPONSE, message: '图片已失效，请重新选择' };
-  const [patientCredentFront = '', patientCredentBack = ''] = base64Photos;
+  const [patientCredentFront = '', patientCredentBack = ''] = base64Photos.map(dataUrlOf);
   const baseFields = { ...commonFieldsFor(service, registration), serviceCode: FIRST_VISIT_SERVICE_CODE };
   const quotaResult = await call(registrationOperations.gettodayusercallnum, { ...baseFields, plat: '1' });
   if (!quotaResult.ok) return quotaResult;

@@ -3,7 +3,7 @@ import { success } from '../../trelliskit/request';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import type { EditableFormParams } from '..';
-import { commonFieldsFor, registrationOperations } from '../registration';
+import { commonFieldsFor, dataUrlOf, registrationOperations } from '../registration';
 import { findActiveRegistration } from '../storedRegistration';
 import type { Answers } from './items';
 
@@ -54,7 +54,7 @@ async function uploadCertificatePhotos(
   };
   const frontAndBackUrls = certificatePhotos.length
     ? await uploadPhotos(service, certificatePhotos, async (content, index) => {
-        const result = await upload(content, String(index + 1));
+        const result = await upload(dataUrlOf(content), String(index + 1));
         // Treat a response without a URL as a failure; otherwise the registration would lack the photo.
         return result.ok && !result.data ? { ok: false, code: '', message: '' } : result;
       })
