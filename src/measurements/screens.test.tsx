@@ -224,15 +224,11 @@ test.each(['now', 'before the service was reopened'])(
     await press('记血压');
     await act(async () => void hostEmit('Bluetooth', reading));
     await screen.findByText(/^已保存 151/);
-    if (time !== 'now') {
+    if (time === 'now') await pressBack();
+    else {
       await screen.unmount();
       await openService('HealthRecord', launchParameters);
-      await press('周桂芳');
-      await press('记血压');
-      await act(async () => void hostEmit('Bluetooth', reading));
-      await screen.findByText('这次测量已经保存过');
     }
-    await pressBack();
     await press('林小满');
     await press('记血压');
     await act(async () => void hostEmit('Bluetooth', reading));

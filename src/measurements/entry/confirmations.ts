@@ -1,9 +1,11 @@
-import type { MemberInfo } from '../../patients';
+import { type MemberInfo, memberListStore } from '../../patients';
+import { success } from '../../trelliskit/request';
 import { numberOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import { type MeasurementKind, valueText } from '../kinds';
 import { isListed, type Measurement } from '../measurement';
+import { requestsByKind } from '../requests';
 import { currentTimeText, defaultDateRange, isInFuture, measuringPointAt, startDateText } from '../times';
 
 /**
@@ -20,12 +22,26 @@ const readingStore = defineModel(
   }),
 );
 
-/** Returns the owner of a reading. A reading without an owner gets the member `patient` as its owner. */
-export function findOrSetOwner(service: Service, patient: MemberInfo, reading: Measurement): MemberInfo {
-  const readings = readingStore.actionsFor(service);
-  const owner = readings.ownerOf(reading);
-  if (!owner) readings.setOwner(reading, patient);
-  return owner ?? patient;
+/**
+ * Returns the other family member for whom the platform already has the reading. The meter may have sent it before the
+ * service was opened.
+ */
+async function findSavedOwner(
+  service: Service,
+  kind: MeasurementKind,
+  patient: MemberInfo,
+  reading: Measurement,
+): Promise<MemberInfo | undefined> {
+  const members = memberListStore.actionsFor(service).getMembers() ?? [];
+  const otherMembers = members.filter(({ pid }) => pid !== patient.pid);
+  const { loadLatest } = requestsByKind[kind.name];
+  const requests = otherMembers.map(({ pid }) => loadLatest(service, pid));
+  const combinedResult = await service.busy(Promise.all(requests).then(success));
+  const results = (combinedResult.ok && combinedResult.data) || [];
+  return otherMembers.find((_, index) => {
+    const result = results[index];
+    return result?.ok && isListed(result.data ?? [], reading);
+  });
 }
 
 /**
@@ -38,12 +54,15 @@ export async function confirmOwner(
   patient: MemberInfo,
   reading: Measurement,
 ): Promise<boolean> {
-  const owner = findOrSetOwner(service, patient, reading);
+  const readings = readingStore.actionsFor(service);
+  const knownOwner = readings.ownerOf(reading);
+  const owner = knownOwner ?? (await findSavedOwner(service, kind, patient, reading)) ?? patient;
+  if (!knownOwner) readings.setOwner(reading, owner);
   if (owner.pid === patient.pid) return true;
   const title = `${valueText(kind, reading)} ${kind.unit}`;
   const text = `这次测量可能是${owner.name}的，确定保存给${patient.name}吗？`;
   if ((await showDialog({ title, text, buttons: ['不保存', '保存'] })) !== 1) return false;
-  readingStore.actionsFor(service).setOwner(reading, patient);
+  readings.setOwner(reading, patient);
   return true;
 }
 

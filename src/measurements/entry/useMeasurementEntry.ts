@@ -11,7 +11,7 @@ import { useNewReadings } from '../meter/useNewReadings';
 import { type EntrySource, pauseAfterWrite, requestsByKind } from '../requests';
 import { MeasurementSource } from '../rules';
 import { isInFuture, shortDateText, timeOfDay } from '../times';
-import { confirmOrCorrectTime, confirmOwner, confirmValues, findOrSetOwner } from './confirmations';
+import { confirmOrCorrectTime, confirmOwner, confirmValues } from './confirmations';
 import { useMeasurementQueue } from './useMeasurementQueue';
 import type { FieldKey } from './ValueForm';
 
@@ -42,9 +42,6 @@ export function useMeasurementEntry({
       if (confirmedReading && (await confirmValues(service, kind, confirmedReading)))
         await saveMeasurement(confirmedReading, MeasurementSource.Meter);
       else setTab(EntryTab.Form);
-    },
-    onSavedReading(reading: Measurement) {
-      findOrSetOwner(service, patient, reading);
     },
     onRepeatedReading() {
       if (hasUnsavedChanges) setTab(EntryTab.Form);

@@ -9,8 +9,6 @@ import { useMeterReadings } from './useMeterReadings';
 interface ReadingHandlers {
   /** Handles a new reading. Readings are queued: the next call waits until this one has finished. */
   onNewReading(reading: Measurement): Promise<void>;
-  /** Called when the meter resends a reading that the platform already has for this member. */
-  onSavedReading(reading: Measurement): void;
   /** Called when the meter repeats a reading that this screen has already received. */
   onRepeatedReading(): void;
 }
@@ -55,10 +53,7 @@ export function useNewReadings(kind: MeasurementKind, pid: string, handlers?: Re
     receivedReadings.current.push(reading);
     enqueue(async () => {
       if (await isNewReading(reading)) await handlers.onNewReading(reading);
-      else {
-        handlers.onSavedReading(reading);
-        toast('这次测量已经保存过');
-      }
+      else toast('这次测量已经保存过');
     });
   });
   return hasUsedMeter;
