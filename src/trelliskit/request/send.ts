@@ -58,9 +58,9 @@ const NOT_SAVED_MESSAGE = '还没有提交成功，请重新提交';
 
 /**
  * Remembers submissions that got no readable response, so that `send` can avoid duplicates: the platform may have
- * stored them anyway. Only submissions with an `openList` or `findSaved` option are added. Each key is the account ID
- * followed by the request's URL, and each value is the `input` option. The map is global, so that reopening the service
- * doesn't clear it.
+ * stored them anyway. Only submissions with an `openList` or `findSaved` option are added. Each key consists of the
+ * account ID, the request's URL and the family member's ID, and each value is the `input` option. The map is global, so
+ * that reopening the service doesn't clear it.
  */
 const unverifiedSubmissions = new Map<string, unknown>();
 
@@ -83,7 +83,7 @@ export const createSend =
     const { input, howToChange, ...callOptions } = otherOptions;
     const { launch, call, showDialog, busy, toast, unconfirmedRouteKeys, focusedRouteKey = '' } = service;
     const endpoint = operation(service);
-    const submissionKey = `${launch.userId} ${endpoint.url}`;
+    const submissionKey = [launch.userId, endpoint.url, fields.pid].join(' ');
     const clearWarnings = () => {
       unverifiedSubmissions.delete(submissionKey);
       unconfirmedRouteKeys.delete(focusedRouteKey);
