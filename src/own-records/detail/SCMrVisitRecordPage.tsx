@@ -69,7 +69,11 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
     if (action === '编辑') navigate('CreateNewEmrPage', { patient, record });
     if (action === '删除') await deleteRecord();
   });
-  useHeader({ title: '就诊详情', rightButton: record || failure ? ['更多', showActions] : undefined });
+  useHeader({
+    title: '就诊详情',
+    subtitle: patient.name,
+    rightButton: record || failure ? ['更多', showActions] : undefined,
+  });
 
   return (
     <>

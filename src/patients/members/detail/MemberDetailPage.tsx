@@ -31,8 +31,8 @@ import {
   withoutDeletedCards,
 } from './detailRecord';
 
-const confirmDeletion = async ({ showDialog }: Service, text: string) =>
-  (await showDialog({ text, buttons: ['取消', '确定'], outsidePressButtonIndex: 0 })) === 1;
+const confirmDeletion = async ({ showDialog }: Service, text: string, title?: string) =>
+  (await showDialog({ title, text, buttons: ['取消', '确定'], outsidePressButtonIndex: 0 })) === 1;
 
 export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const { service, launch, send, showError, host, busy, toast } = useService();
@@ -66,7 +66,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
 
   const deleteMember = useSubmit(async () => {
     const text = `删除${term}后，将无法查看该${term}的病历信息，删除后将无法恢复，确定要删除吗？`;
-    if (!(await confirmDeletion(service, text))) return;
+    if (!(await confirmDeletion(service, text, member.name))) return;
     const fields = { userId: launch.userId, pids: [pid], ...extraDeletionFields };
     const onSuccess = createDeletionHandler(service, member);
     const result = await reconcileIfOutcomeUnknown(
