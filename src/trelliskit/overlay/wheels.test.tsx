@@ -21,7 +21,8 @@ test.each([
   ['starts at the earliest time, rounded up to the step', [], '2026-12-31 22:00'],
   ['offers the remaining times of the first day', ['23时', '5分'], '2026-12-31 23:05'],
   ['clamps to the latest allowed time', ['2027年'], '2027-12-31 18:00'],
-  ['clamps the day in a shorter month', ['2027年', '2月'], '2027-02-28 18:00'],
+  ['clamps the day in a shorter month', ['2027年', '2月'], '2027-02-28 22:00'],
+  ['returns to the chosen day after a shorter month', ['2027年', '2月', '3月'], '2027-03-31 22:00'],
 ])('the time picker %s', async (_, rows, time) => {
   expect(await pickRows(() => pickDateTime(front(), undefined, '服务时间', limits), ...rows)).toBe(time);
 });

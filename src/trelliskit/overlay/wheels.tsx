@@ -378,8 +378,9 @@ function DateTimeWheels({ earliest, latest, step = 1, result }: DateTimeWheelsPr
           key={UNITS[wheelIndex]}
           labels={values.map(value => `${value}${UNITS[wheelIndex]}`)}
           selectedIndex={selectedIndex}
+          // Keep the other parts as the user chose them, even if the limits now change what their wheels show.
           onSelect={index =>
-            setSelection(selectedParts.map((part, i) => (i === wheelIndex ? (values[index] ?? part) : part)))
+            setSelection(selection.map((part, i) => (i === wheelIndex ? (values[index] ?? part) : part)))
           }
         />
       ))}
