@@ -42,7 +42,8 @@ export async function pickServiceTime(service: Service, selectedTime: string): P
       limits,
     );
     if (time === undefined || time === findNextServiceTime(time)) return time;
-    initialTime = time;
+    // Keep the day that the user picked. `findNextServiceTime` would move an evening to the next morning.
+    initialTime = time.slice(11) > '18:00' ? `${time.slice(0, 10)} 18:00` : time;
     title = '您选的时间不在服务区间内';
   }
 }
