@@ -386,11 +386,11 @@ test.each([
 ])(
   "puts the photo from the host's camera into the requested side of %s",
   async (_, hospitalConfig, side, otherSide, expectedRequest) => {
-    givePhotos('front or back');
     if (hospitalConfig) answerWith('queryfirstvisitconfig', { errCode: '0', data: hospitalConfig });
     await openCardBinding('VEKOR');
     await press('初诊建档');
     await fireEvent.press(await screen.findByLabelText(`添加${side}`));
+    givePhotos('front or back');
     await press('拍照');
     const requests = [...askedOfHost('IDCardCameraModule'), ...askedOfHost('creamIdcard')];
     expect(requests.map(raw => parseJson(raw))).toEqual([expectedRequest]);

@@ -74,13 +74,16 @@ export const photoUrlOf = (name: string) => `file://${fs.dirs.CacheDir}/${name}`
 
 /**
  * Deletes the photos that are already in the cache, except those waiting to be uploaded. `namesToKeepJson` is JSON text
- * that contains the file names of the photos to keep.
+ * that contains the file names of the photos to keep. Also deletes what the picker and web pages have left behind,
+ * because Android may end the app while the user is taking a photo.
  */
 export async function deleteCachedPhotos(namesToKeepJson = ''): Promise<void> {
   const now = Date.now();
   const photos = await filesIn(fs.dirs.CacheDir, /^photo-\d+-\d+\.jpg$/);
   const isLeftover = (name: string) => Number(name.split('-')[1]) < now && !namesToKeepJson.includes(name);
   await Promise.all(photos.filter(photo => isLeftover(photoNameOf(photo))).map(deletePhoto));
+  await deletePickerFiles().catch(() => {});
+  await deleteWebPagePhotos();
 }
 
 /**

@@ -8,6 +8,7 @@ const aMoment = () => new Promise(resolve => setTimeout(resolve, 5));
 
 test("deletes orphaned photos at app start, and all of an account's files when another account starts", async () => {
   const [pendingPhoto = '', orphanedPhoto = ''] = [await savePhoto('b25l'), await savePhoto('dHdv')];
+  phoneFiles.set('/card/files/Pictures/original.jpg', Buffer.from('left behind by the camera'));
   const getFileNames = () => [...phoneFiles.keys()].map(photoNameOf);
   await JsonStorage.save(pendingPhotosKey('first'), { 'own-1': [{ photo: photoNameOf(pendingPhoto) }] });
   await saveFile('reports/1.pdf', 'JVBERi0=');
