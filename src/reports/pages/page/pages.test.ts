@@ -79,10 +79,10 @@ describe.each(Object.keys(pages))('%s', name => {
     }
   });
 
-  test('is a single HTML document under 42 kB for an almost empty report', () => {
+  test('is a single HTML document under 43 kB for an almost empty report', () => {
     const pageHtml = samplePage(name, 'sparse');
     expect([pageHtml.match(/<body/g)?.length, pageHtml.match(/<\/body>/g)?.length]).toEqual([1, 1]);
-    expect(Buffer.byteLength(pageHtml)).toBeLessThan(42_000);
+    expect(Buffer.byteLength(pageHtml)).toBeLessThan(43_000);
   });
 });
 

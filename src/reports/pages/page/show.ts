@@ -98,8 +98,19 @@ const overflowRatioOf = (container: HTMLElement): number =>
     ),
   );
 
+/**
+ * On phones, gives a drug's dosage cells more room if one of them is too narrow for its text. Otherwise, the next cell
+ * would cover the end of the text.
+ */
+function widenDosageCells(container: HTMLElement): void {
+  if (!window.innerWidth) return; // a new web view may have no size yet
+  for (const cell of Array.from(container.querySelectorAll('.drugs .take')))
+    if (cell.scrollWidth > cell.clientWidth) cell.parentElement?.classList.add('worded');
+}
+
 /** On wide screens, enlarges the report until its text size is 14 points or its content fills the available width. */
 function enlarge(container: HTMLElement): void {
+  widenDosageCells(container);
   const [paperStyle] = Array.from(document.querySelectorAll<HTMLStyleElement>('style[media]'));
   if (!paperStyle || !matchMedia(paperStyle.media).matches) return;
   const pixelsPerPoint = Number(document.documentElement.style.getPropertyValue('--point'));
