@@ -88,12 +88,12 @@ export function sheetsOf(page: Page, raw: unknown, baseUrls: BaseUrls = {}): str
 }
 
 /**
- * Measures horizontal overflow as content width divided by available width. Checks `container` and each sheet inside
- * it, and returns the largest ratio.
+ * Measures horizontal overflow as content width divided by available width. Checks `container`, each sheet inside it,
+ * and each pair of tables (`.split`), which cuts off what is too wide. Returns the largest ratio.
  */
 const overflowRatioOf = (container: HTMLElement): number =>
   Math.max(
-    ...[container, ...Array.from(container.querySelectorAll('.sheet'))].map(
+    ...[container, ...Array.from(container.querySelectorAll('.sheet, .split'))].map(
       element => element.scrollWidth / element.clientWidth,
     ),
   );
