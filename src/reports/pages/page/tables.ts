@@ -103,9 +103,12 @@ function renderTableRow<T>(
   const hasLongText = renderedCells.some(
     ({ role, lengthClass }) => lengthClass === 'long' && /value|take/.test(role),
   );
-  const secondLineCells = renderedCells.filter(({ role }) => /code|range|unit/.test(role));
+  const widthOf = (columnRole: string) =>
+    textWidthOf(renderedCells.find(({ role }) => role === columnRole)?.content);
+  // The unit is below the result, in a column that is as wide as the wider of the two. The result has a larger font.
+  const resultWidth = hasLongText ? 0 : widthOf('value') * 1.2;
   const isSecondLineTooWide =
-    secondLineCells.reduce((sum, { content }) => sum + textWidthOf(content), 0) > SECOND_LINE_WIDTH;
+    widthOf('code') + widthOf('range') + Math.max(widthOf('unit'), resultWidth) > SECOND_LINE_WIDTH;
   const cells = renderedCells.map(({ label, role, content, lengthClass }) => {
     const labelAttribute = /more|take/.test(role) && html` data-label="${label}"`;
     return html`<td class="${role} ${lengthClass}${isSecondLineTooWide && role === 'range' && ' long'}"${labelAttribute}>${content}</td>`;
