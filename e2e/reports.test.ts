@@ -101,13 +101,13 @@ const measureSizes = () => {
   };
 };
 
-test.each(['examineDEF', 'getNAPELMedicalHosTmplate'])(
+test.each(['examineDEF', 'medicalDEF', 'getNAPELMedicalHosTmplate'])(
   '%s is legible without zooming or panning, also after its web view changes width',
   async name => {
     const report = await openReport(name, 'long');
     await report.getByText('林知夏').first().waitFor();
     const frame = await report.frameElement();
-    for (const width of ['50%', '100%']) {
+    for (const width of ['50%', '200%', '100%']) {
       await frame.evaluate(
         (element, value) => (element as HTMLElement).style.setProperty('width', value),
         width,
@@ -115,7 +115,7 @@ test.each(['examineDEF', 'getNAPELMedicalHosTmplate'])(
       await report.waitForTimeout(100);
     }
     const { textHeight, pageWidth } = await report.evaluate(measureSizes);
-    expect(textHeight).toBeGreaterThan(0.03);
+    expect(textHeight).toBeGreaterThan(0.04);
     expect(pageWidth).toBeLessThan(1.01);
   },
 );

@@ -110,9 +110,12 @@ function widenDosageCells(container: HTMLElement): void {
 
 /** On wide screens, enlarges the report until its text size is 14 points or its content fills the available width. */
 function enlarge(container: HTMLElement): void {
-  widenDosageCells(container);
   const [paperStyle] = Array.from(document.querySelectorAll<HTMLStyleElement>('style[media]'));
-  if (!paperStyle || !matchMedia(paperStyle.media).matches) return;
+  if (!paperStyle || !matchMedia(paperStyle.media).matches) {
+    container.style.removeProperty('zoom'); // the phone may have been turned back from landscape
+    widenDosageCells(container);
+    return;
+  }
   const pixelsPerPoint = Number(document.documentElement.style.getPropertyValue('--point'));
   zoomIn(container, (14 * pixelsPerPoint) / Number.parseFloat(getComputedStyle(container).fontSize), () =>
     overflowRatioOf(container),
