@@ -20,7 +20,7 @@ const fieldNames = {
 } satisfies Record<string, { unit: string; doses?: string }>;
 export type PrescriptionSource = keyof typeof fieldNames;
 
-const NUMBER_WITH_REMARK = /^(半|.*[\d½⅓⅔¼¾])(\s*[（(].*)?$/;
+const NUMBER_WITH_REMARK = /^(半|.*[\d½⅓⅔¼¾万])(\s*[（(].*)?$/;
 
 /** Returns an amount as a string. Returns "" for 0, because platforms send 0 when no amount was entered. */
 const nonZeroText = (amount: unknown): string => (numberOf(amount) === 0 ? '' : textOf(amount).trim());
@@ -35,7 +35,7 @@ export function withUnit(amount: unknown, unit: unknown): string {
   const [, number, remark = ''] = NUMBER_WITH_REMARK.exec(amountText) ?? [];
   return !number || number.includes(unitText) || /^\d/.test(unitText)
     ? amountText
-    : number + unitText + remark;
+    : (number + unitText).replace('万万', '万') + remark; // the dose "80万" may have the unit "万单位"
 }
 
 const ONLY_DIGITS = /^\d+$/;
