@@ -452,8 +452,9 @@ test('offers no second payment after paying for an order opened from a push noti
   expect(screen.queryByText('立即支付')).toBeNull();
 });
 
-test('refuses to pay for an order after its deadline', async () => {
-  await openNursing();
+test('refuses to pay for an order after its deadline, and offers to book again', async () => {
+  const userId = 'expired';
+  await openNursing({ userId });
   await press('服务记录');
   await press('管路护理-伤口换药');
   await press('立即支付');
@@ -461,6 +462,13 @@ test('refuses to pay for an order after its deadline', async () => {
   await press('预约单超时');
   await screen.findByText('订单已超过支付时间，不支持此操作');
   expect(askedOfHost('weixinNurService')).toEqual([]);
+  const { orderId } = Object(asked('orderId'));
+  await openService('NurseService', { app: 'PAVEK', userId, isPush: '1', orderId });
+  await press('立即支付');
+  await press('重新预约');
+  await press('同意以上内容');
+  await goBack(); // closes the service, instead of returning to the expired order
+  expect(askedOfHost('popView')).toEqual(['popView_push']);
 });
 
 test("shows the patient and attachments in an order's details, and marks unanswered questions as not filled in", async () => {

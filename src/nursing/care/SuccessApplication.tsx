@@ -1,22 +1,16 @@
-import { useNavigation } from '@react-navigation/native';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { useHeader } from '../../trelliskit/screens/header';
-import {
-  type Navigation,
-  type ScreenProps,
-  useNavigate,
-  usePopToTop,
-} from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate, usePopToTop } from '../../trelliskit/screens/navigation';
 import { MessageView } from '../../trelliskit/screens/states';
 import { Button, ButtonRow } from '../../trelliskit/views';
+import { useHasStartedOnOrder } from './order';
 
 /** Confirms that the home nursing application was submitted. Going back returns to the service's first screen. */
 export function SuccessApplication({ route }: ScreenProps<'SuccessApplication'>) {
   const { orderId } = route.params;
   const navigate = useNavigate();
   const popToTop = usePopToTop();
-  /** Whether the service started on the order's details page, for example from a push notification. */
-  const hasStartedOnOrder = useNavigation<Navigation>().getState().routes[0]?.name === 'ServiceDetailPage';
+  const hasStartedOnOrder = useHasStartedOnOrder();
   useHeader({ title: '申请成功', onBack: popToTop });
   return (
     <MessageView

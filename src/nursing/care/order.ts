@@ -1,3 +1,4 @@
+import { useNavigation } from '@react-navigation/native';
 import { useMemo } from 'react';
 import { platformNow } from '../../trelliskit/device/clock';
 import type { Bill } from '../../trelliskit/payment/bill';
@@ -10,6 +11,7 @@ import { personText } from '../../trelliskit/rules/person';
 import { type Result, UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
 import { findRow } from '../../trelliskit/screens/findRow';
 import { pageParser, useLoad } from '../../trelliskit/screens/load';
+import type { Navigation } from '../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import type { TagColor } from '../../trelliskit/views';
@@ -301,6 +303,10 @@ const nursingPaymentAdapter: Omit<PaymentAdapter<NursingOrderDetail>, 'load'> = 
     return { title, buttons: ['否', '确定'] };
   },
 };
+
+/** Returns whether the service started on the order's details page, for example from a push notification. */
+export const useHasStartedOnOrder = () =>
+  useNavigation<Navigation>().getState().routes[0]?.name === 'ServiceDetailPage';
 
 /**
  * Loads the order that a screen shows, and returns it with the functions to pay for it. See `loadOrder` for
