@@ -222,6 +222,7 @@ export const launchParameters = {
     instead: {
       isFromNativeList: '"1": the host lists the stays itself',
       itemDic: 'record: the stay that is opened, as the platform lists it',
+      name: "the member's name",
     },
   },
   /** Instructions for taking medicines. */
