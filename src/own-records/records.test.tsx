@@ -514,7 +514,7 @@ test('classifies each photo separately, and shows a message when swiping past th
   await press('新病历');
   await addPhotos(['one', 'two'], '处方', '处方');
   const swipe = async (event: string, x: number) => {
-    const row = nativeViews('RCTScrollView').find(({ props }) => props.snapToInterval);
+    const row = nativeViews('RCTScrollView').find(({ props }) => props.snapToOffsets);
     await fireEvent(row as never, event, { nativeEvent: { contentOffset: { x } } });
   };
   const secondPhotoOffset = Dimensions.get('window').width - 56;

@@ -33,3 +33,23 @@ test('renders a page when a swipe first reveals it, and exposes only the current
   expect(getVisibleTexts()).toEqual(['林知夏']);
   expect(screen.queryByText('林小满', { includeHiddenElements: true })).toBeNull();
 });
+
+test('detects every page, although Android rounds snap offsets down to whole pixels', async () => {
+  const pixelsPerPoint = 2.625;
+  const onPageChange = jest.fn();
+  await render(
+    <Pager page={0} onPageChange={onPageChange} peekWidth={28}>
+      {['1', '2', '3', '4', '5', '6', '7', '8', '9'].map(text => (
+        <Text key={text}>{text}</Text>
+      ))}
+    </Pager>,
+  );
+  const layout = { width: 1080 / pixelsPerPoint };
+  if (screen.root) await fireEvent(screen.root, 'layout', { nativeEvent: { layout } });
+  const [scrollView] = nativeViews('RCTScrollView');
+  for (const offset of scrollView?.props.snapToOffsets ?? []) {
+    const x = Math.floor(offset * pixelsPerPoint) / pixelsPerPoint;
+    if (scrollView) await fireEvent.scroll(scrollView, { nativeEvent: { contentOffset: { x } } });
+  }
+  expect(onPageChange.mock.calls.flat()).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
+});

@@ -57,9 +57,10 @@ export function Pager({
         ref={scrollView}
         horizontal
         // `peekWidth` makes the pages narrower than the ScrollView. On iOS and Android, `pagingEnabled` can't snap to
-        // such pages, so `snapToInterval` is used instead.
+        // such pages, so `snapToOffsets` is used instead. `snapToInterval` is not exact enough: Android rounds the
+        // interval down to whole pixels, so the error grows with each page until `onScroll` no longer detects the page.
         pagingEnabled={!peekWidth || Platform.OS === 'web'}
-        snapToInterval={peekWidth ? width : undefined}
+        snapToOffsets={peekWidth ? pages.map((_, index) => index * width) : undefined}
         decelerationRate={peekWidth ? 'fast' : undefined}
         contentContainerStyle={{ paddingHorizontal: peekWidth }}
         scrollEnabled={!disableSwipe}
