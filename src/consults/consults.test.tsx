@@ -1,4 +1,4 @@
-import { act, fireEvent, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, renderHook, screen, waitFor, within } from '@testing-library/react-native';
 import { AppState, Platform } from 'react-native';
 import { front } from '../../playground/host/front';
 import { hostEmit } from '../../playground/host/modules';
@@ -858,6 +858,8 @@ test('filters doctors by title and by favourites, and marks a favourite once the
   await openInternetHospital();
   await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
   await press('全部职称');
+  // On iOS, a screen reader can't reach options inside another control.
+  expect(within(screen.getByLabelText('关闭筛选')).queryByRole('radio', { name: '主任医师' })).toBeNull();
   await press('主任医师');
   await waitFor(() => expect(asked('profession')).toMatchObject({ profession: '主任医师', type: '3' }));
   await fireEvent.press(await screen.findByLabelText('收藏陈思远'));

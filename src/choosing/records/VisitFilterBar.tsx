@@ -85,7 +85,9 @@ export function VisitFilterBar({ filter, onChange, children }: VisitFilterBarPro
       <View style={themed.page}>
         {children}
         {expandedMenu && (
-          <TouchCatcher style={themed.backdrop} onPress={closeMenu} accessibilityLabel="关闭筛选">
+          <>
+            {/* This pressable must not contain the menu: on iOS, a screen reader can't reach controls inside it. */}
+            <TouchCatcher style={themed.backdrop} onPress={closeMenu} accessibilityLabel="关闭筛选" />
             <DropDownMenu
               label={expandedMenu.label}
               options={expandedMenu.options}
@@ -97,7 +99,7 @@ export function VisitFilterBar({ filter, onChange, children }: VisitFilterBarPro
               }}
               isRightAligned={expandedMenu.field === 'year'}
             />
-          </TouchCatcher>
+          </>
         )}
       </View>
     </View>

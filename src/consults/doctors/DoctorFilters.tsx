@@ -91,11 +91,8 @@ export function DoctorFilters({ groups, filter, onChange, children }: DoctorFilt
       <View style={themed.page}>
         {children}
         {openPanelIndex >= 0 && (
-          <TouchCatcher style={themed.backdrop} onPress={closePanel} accessibilityLabel="关闭筛选">
-            <TouchCatcher
-              style={[themed.panel, openPanelIndex === 0 && themed.departmentPanel]}
-              accessible={false}
-            >
+          <View style={themed.backdrop}>
+            <View style={[themed.panel, openPanelIndex === 0 && themed.departmentPanel]}>
               {openPanelIndex === 0 && (
                 <DepartmentColumns
                   groups={[anyDepartmentGroup, ...groups]}
@@ -117,8 +114,11 @@ export function DoctorFilters({ groups, filter, onChange, children }: DoctorFilt
                   onSelect={value => applyFilter({ relation: value })}
                 />
               )}
-            </TouchCatcher>
-          </TouchCatcher>
+            </View>
+            {/* This pressable must neither contain nor overlap the panel: on iOS, a screen reader can't reach controls
+                inside it, and presses it at its centre. */}
+            <TouchCatcher style={themed.page} onPress={closePanel} accessibilityLabel="关闭筛选" />
+          </View>
         )}
       </View>
     </View>
