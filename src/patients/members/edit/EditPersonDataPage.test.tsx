@@ -20,6 +20,12 @@ test('reports the first changed document as saved, to the user and the host, whe
   await screen.findByText('护照已保存；军官证：该证件号码已被其他账号添加');
   await waitFor(() => expect(askedOfHost('changeMemberInfoList')).toEqual(['changeMember']));
   expect(screen.getAllByLabelText('证件号码')[1]?.props.value).toBe('J015');
+  // Restoring both original numbers must also undo the change that the platform has already saved.
+  await fireEvent.changeText(passportInput as never, 'E1');
+  await fireEvent.changeText(officerIdInput as never, 'J1');
+  await press('保存');
+  await screen.findByText('修改成功!');
+  expect(asked('idNo')).toMatchObject({ idType: '2', idNo: 'E1' });
 });
 
 test("saves other changes of a member whose name has characters that a new member's name can't have", async () => {

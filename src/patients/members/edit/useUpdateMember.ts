@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { Keyboard } from 'react-native';
 import { useFormErrors, type ValidationCheck } from '../../../trelliskit/form';
 import { errorMessageOf } from '../../../trelliskit/request';
@@ -34,6 +35,11 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
     documents.map((document, index) => [`document${index}`, document]),
   );
   const errors = useFormErrors<FieldName>({ name, sex, birthday, ...documentFields });
+  /**
+   * The indexes of the documents that the platform has saved, or may have saved, since the form opened. The next save
+   * sends these documents again, because the user may have restored their original numbers.
+   */
+  const sentDocumentIndexes = useRef(new Set<number>());
 
   const documentCheckFor = (document: IdDocument, index: number): ValidationCheck<FieldName> => {
     const isEditable = !isDocumentReadOnly(index) && (!hasLockedIdentity || !!document.idNo);
@@ -68,11 +74,19 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
       notifyHostOfHolder?.();
     };
     const savedDocumentNames: string[] = [];
-    for (const fields of requestFieldsForChanges(service, member, values, formOptions)) {
+    const authenticatedIdNos = savedDocuments.map((document, index) =>
+      sentDocumentIndexes.current.has(index) ? { ...document, idNo: '' } : document,
+    );
+    const previousMember = { ...member, authenticatedIdNos };
+    for (const fields of requestFieldsForChanges(service, previousMember, values, formOptions)) {
       const request = send(memberOperations.EditPatient, fields, { onSuccess });
       const result = await reconcileIfOutcomeUnknown(service, request);
-      if (result.ok || isOutcomeUnknown(result)) onChanged?.();
-      const documentName = documents.find(({ idType }) => idType === fields.idType)?.idTypeName?.trim() ?? '';
+      const documentIndex = documents.findIndex(({ idType }) => idType === fields.idType);
+      if (result.ok || isOutcomeUnknown(result)) {
+        onChanged?.();
+        sentDocumentIndexes.current.add(documentIndex);
+      }
+      const documentName = documents[documentIndex]?.idTypeName?.trim() ?? '';
       if (!result.ok) {
         const prefix = savedDocumentNames.length
           ? `${savedDocumentNames.join('、')}已保存；${documentName}：`
