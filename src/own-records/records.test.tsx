@@ -681,6 +681,22 @@ test('sends the whole edited record and the changed document classes', async () 
   expect(requestsWith('docId')[0]).toMatchObject({ reportClass: '血', reportType: '1' });
 });
 
+test('uploads new photos even if the platform rejects a changed document class', async () => {
+  await openService('SelfCreateMedRecord', { app: 'RILOM' });
+  await press('慢性非萎缩性胃炎');
+  await press('更多');
+  await press('编辑');
+  await fireEvent.press(await screen.findByLabelText('图片4 尿液'));
+  await press('分类');
+  await press('血');
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await addPhotos('new', '下一步');
+  answerWith('updatedoc', { errCode: '9', errMsg: '该资料正在审核' });
+  await press('保存');
+  await screen.findByText('资料分类修改失败：该资料正在审核');
+  await waitFor(() => expect(requestsWith('doc')).toHaveLength(1));
+});
+
 test('updates the edited record when its detail comes without an ID', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   const record = { visitType: '3', startDateTime: '2025-11-23', diagnosis: '急性荨麻疹' };

@@ -6,7 +6,7 @@ import { type Screens, useCloseScreen } from '../../trelliskit/screens/navigatio
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { recordOperations } from '../operations';
-import { DoctorAccess, parseEmrRecord, parseRecordDetail } from '../record';
+import { DoctorAccess, isNewPhoto, parseEmrRecord, parseRecordDetail } from '../record';
 import { hasAccessSetting } from '../rules';
 import { RecordUploads } from '../uploads';
 import { type Draft, draftOf, withNormalisedDates } from './draft';
@@ -74,7 +74,9 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
     const reportClassFailure = await documentEditor.saveReportClasses();
     if (reportClassFailure) {
       showError(reportClassFailure);
-      return;
+      // Rejected categories must not hold back new photos: the photos would be lost if the platform never accepts them.
+      const hasNewPhotos = documentEditor.documents.some(isNewPhoto);
+      if (isOutcomeUnknown(reportClassFailure) || !hasNewPhotos) return;
     }
     RecordUploads.start(
       service,
