@@ -266,12 +266,15 @@ test('shows a notice and keeps the input when the patient already has a card', a
   expect(screen.getByLabelText('患者姓名').props.value).toBe('已办卡');
 });
 
-test('shows an important message from the hospital in a dialog that must be confirmed', async () => {
+test.each([
+  ['请先到窗口核对信息', '请先到窗口核对信息'],
+  [null, '出错了，请稍候重试'],
+])("shows the hospital's important message (%s) in a dialog that must be confirmed", async (errMsg, text) => {
   await addCertificatePhotos('VEKOR');
-  answerWith('whetherregisterorbinding', { errCode: '3528', errMsg: '请先到窗口核对信息' });
+  answerWith('whetherregisterorbinding', { errCode: '3528', errMsg });
   await press('下一步');
   await press('提交');
-  await screen.findByText('请先到窗口核对信息');
+  await screen.findByText(text);
   await press('确定');
   expect(screen.getByLabelText('患者姓名').props.value).toBe('林知夏');
 });

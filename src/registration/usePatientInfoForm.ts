@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { RESIDENT_ID_TYPE, tidyIdNo } from '../patients';
 import { useFormErrors, type ValidationCheck } from '../trelliskit/form';
+import { errorMessageOf } from '../trelliskit/request';
 import { datePart } from '../trelliskit/rules/dates';
 import { isSameValue } from '../trelliskit/rules/json';
 import {
@@ -155,7 +156,7 @@ async function checkPatientEligibility(
   if (existingCardMessage) {
     const html = hospitalTextOr(existingCardMessage, registration.config.patientRecordedShow);
     await showNotice(service, { html, buttons: ['确定'] });
-  } else if (needsDialog(result)) await showDialog({ title: result.message, buttons: ['确定'] });
+  } else if (needsDialog(result)) await showDialog({ title: errorMessageOf(result), buttons: ['确定'] });
   else showError(result);
   return false;
 }
