@@ -720,11 +720,14 @@ test('opens the order list for payment when the new order has no ID', async () =
   await screen.findAllByText('去支付');
 });
 
-test('keeps the form if the response to a submission has no data', async () => {
+test.each([
+  ['该时间段护士已约满', '该时间段护士已约满'],
+  ['OK', '没有收到订单信息，请核对是否已经提交'],
+])('keeps the form if the response to a submission has only the message "%s"', async (errMsg, text) => {
   await openForm();
-  answerWith('savenursingorder', { errCode: '0', errMsg: '该时间段护士已约满' });
+  answerWith('savenursingorder', { errCode: '0', errMsg });
   await submitForm();
-  await screen.findByText('该时间段护士已约满');
+  await screen.findByText(text);
   await screen.findByRole('header', { name: '服务记录' });
   await goBack();
   expect(getIllnessInput().props.value).toBe('敷料边缘卷起，穿刺点周围有点发红');

@@ -82,7 +82,7 @@ export function useNursingApplication(nursingService: NursingServiceInfo) {
     // A response without data may be a refusal, so show its message and keep the form. The order list shows whether the
     // order exists.
     if (!result.data) {
-      toast(result.message);
+      toast(result.message || '没有收到订单信息，请核对是否已经提交');
       return navigate('ServiceRecordListPage');
     }
     // The platform accepted the order but returned no ID. Open the order list, where the user can pay for it.
