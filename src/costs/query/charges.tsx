@@ -125,7 +125,7 @@ export function ChargeRow({ charge }: { charge: Charge }) {
         <Amount value={hasSettlementDate ? charge.costs : charge.totalCostst} />
       </View>
       <View style={styles.row}>
-        <Text style={styles.detail}>
+        <Text style={[styles.detail, styles.wraps]}>
           {[charge.classOnRcpt, unitPriceText(charge.price, charge.units), charge.specialClass]
             .filter(Boolean)
             .join('  ')}
@@ -148,5 +148,6 @@ const styles = StyleSheet.create({
   spec: { fontSize: 14, color: colors.secondaryText },
   amount: { fontSize: 17, lineHeight: 23, fontWeight: '600' },
   detail: { fontSize: 14, lineHeight: 20, color: colors.secondaryText },
+  wraps: { flexShrink: 1 },
   smallText: { fontSize: 13, lineHeight: 18, color: colors.tertiaryText },
 });
