@@ -82,3 +82,22 @@ test('records shared with one hospital are still shared after reopening', async 
   expect(await shared.isChecked()).toBe(true);
   expect(await page.getByRole('switch', { name: '市第一人民医院' }).isChecked()).toBe(false);
 });
+
+test('on a narrow phone, a long document type leaves room for the number', async () => {
+  const page = await openService('Mine_ManageMember', {}, { viewport: { width: 320, height: 568 } });
+  await page.route(/\/(querypatientlist|getpatientdetail)/, async route => {
+    const response = await route.fetch();
+    const body = (await response.text()).replaceAll('居民身份证', '台湾居民来往内地通行证');
+    await route.fulfill({ response, body });
+  });
+  await page.reload();
+  const expectNumberInsideCard = async () => {
+    const number = await page.getByText('110************029').last().boundingBox();
+    expect(number && number.x + number.width).toBeLessThanOrEqual(288);
+  };
+  await page.getByText('台湾居民来往内地通行证').first().waitFor();
+  await expectNumberInsideCard();
+  await page.getByText('成员详情').first().click();
+  await page.getByText('绑定医疗卡', { exact: true }).waitFor();
+  await expectNumberInsideCard();
+});

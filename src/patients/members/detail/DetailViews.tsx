@@ -55,7 +55,7 @@ export function IdentityPanel({ member, cardCount, children }: IdentityPanelProp
         {!!member.patientSn &&
           idDocumentsOf(member).map(({ idType, idTypeName, idNo }) => (
             <View key={`${idType}${idNo}`} style={themed.document}>
-              <Text style={themed.documentText}>{idTypeName?.trim()}</Text>
+              <Text style={[themed.documentText, themed.documentType]}>{idTypeName?.trim()}</Text>
               <Text style={themed.documentText}>{maskIdNumber(idNo)}</Text>
             </View>
           ))}
@@ -135,6 +135,7 @@ const usePanelStyles = themedStyles(({ primary }) => ({
   name: { flexShrink: 1, fontSize: 20, lineHeight: 28, fontWeight: '600', color: '#FFFFFF' },
   document: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
   documentText: { lineHeight: 22, color: '#FFFFFF' },
+  documentType: { flexShrink: 1 },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 8 },
   tag: {
     paddingHorizontal: 8,

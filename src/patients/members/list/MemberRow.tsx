@@ -99,7 +99,7 @@ function MemberSummary({ member, isForSelection }: { member: MemberInfo; isForSe
       {!!patientSn &&
         idDocumentsOf(member).map(({ idType, idTypeName, idNo }) => (
           <View key={`${idType}${idNo}`} style={styles.document}>
-            <Text style={styles.documentText}>{idTypeName?.trim()}</Text>
+            <Text style={[styles.documentText, styles.documentType]}>{idTypeName?.trim()}</Text>
             <Text style={styles.documentText}>{maskIdNumber(idNo)}</Text>
           </View>
         ))}
@@ -186,6 +186,7 @@ const styles = StyleSheet.create({
   name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },
   document: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, paddingVertical: 3 },
   documentText: { fontSize: 14, lineHeight: 21, color: colors.secondaryText },
+  documentType: { flexShrink: 1 },
   warning: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.warning },
   buttons: {
     flexDirection: 'row',
