@@ -53,3 +53,17 @@ test.each(['Asia/Tokyo', 'America/New_York'])(
     await press(page, '返回首页');
   },
 );
+
+test("a procedure's price of more than 1000 yuan stays on one line", async () => {
+  const page = await openService('NurseService', { app: 'PAVEK' });
+  await page.route('**/queryconsumedetail', async route => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replaceAll('30.5', '1280') });
+  });
+  await press(page, '同意以上内容');
+  await press(page, '服务记录');
+  await press(page, '已出发');
+  await page.getByText('明细').first().click();
+  const price = await page.getByText('¥1280.00', { exact: true }).boundingBox();
+  expect(price?.height).toBe(20);
+});

@@ -57,7 +57,12 @@ export function ChargeTable({ kind, rows, total, totalLabel = '合计：' }: Cha
 }
 
 /** Column widths. The second column fits a product size such as "10cm*12cm" on one line, even on a narrow phone. */
-const columnStyles = [{ flex: 1 }, { width: 78 }, { width: 40 }, { width: 56, textAlign: 'right' }] as const;
+const columnStyles = [
+  { flex: 1 },
+  { width: 78 },
+  { width: 40 },
+  { minWidth: 56, maxWidth: 80, textAlign: 'right' },
+] as const;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 8, paddingVertical: 10 },
