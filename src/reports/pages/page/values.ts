@@ -1,8 +1,7 @@
 import { datePart } from '../../../trelliskit/rules/dates';
 import { matchesCode, textOf } from '../../../trelliskit/rules/json';
 import { visitTypeLabelOf } from '../../../trelliskit/rules/visit';
-import { type Content, type Html, html } from './html';
-import type { Report, TextFieldName } from './records';
+import { type Html, html } from './html';
 
 export { ageText, sexText } from '../../../trelliskit/rules/person';
 
@@ -26,24 +25,6 @@ export const visitTypeText = (value: unknown): string => {
 /** Returns the visit type's name like `visitTypeText`, but treats an empty string as "门诊" (outpatient). */
 export const visitTypeOrOutpatient = (value: unknown): string =>
   value === '' ? '门诊' : visitTypeText(value);
-
-/**
- * Builds a report field for a number that applies only to some visit types, such as the inpatient number. The field is
- * blank if the name of the report's visit type matches `excludedVisitTypes`.
- */
-const numberUnlessVisitType =
-  (excludedVisitTypes: RegExp) =>
-  (fieldName: TextFieldName<Report>) =>
-  (report: Report): Content =>
-    !excludedVisitTypes.test(visitTypeText(report.visitType)) && report[fieldName];
-
-/**
- * Builds the field for "住院号" (inpatient number). The field is blank for outpatient, emergency and physical examination
- * visits.
- */
-export const inpatientNo = numberUnlessVisitType(/门诊|急诊|体检/);
-/** Builds the field for "门诊号" (outpatient number). The field is blank for inpatient visits. */
-export const outpatientNo = numberUnlessVisitType(/住院/);
 
 const arrowFor = createTranslator({
   H: '↑',

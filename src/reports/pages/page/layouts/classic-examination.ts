@@ -4,10 +4,8 @@ import {
   findings,
   halfWidthFields,
   html,
-  inpatientNo,
   type LabelledFields,
   note,
-  outpatientNo,
   type Page,
   type Part,
   quarterWidthFields,
@@ -65,7 +63,7 @@ export const getSAVIKInspectTmplate: Page = {
     [title(r => r.hospitalAllName, 0.24), title(r => [r.reportClass, '检查报告'], 0.22)],
     [
       thirdWidthFields({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': r => ageText(r.patientAge) }),
-      thirdWidthFields({ '科室：': 'visitDept', '住院号：': inpatientNo('visitNo'), '床号：': 'bedLabel' }),
+      thirdWidthFields({ '科室：': 'visitDept', '住院号：': 'visitNo', '床号：': 'bedLabel' }),
       thirdWidthFields({
         '检查类型：': 'reportClass',
         '检查时间：': 'labPerformedTime',
@@ -103,7 +101,7 @@ export const getOLVENInspectTmplate = examinationPage(
     quarterWidthFields({
       '来源：': r => visitTypeOrOutpatient(r.visitType),
       '床号：': 'bedLabel',
-      '住院号：': inpatientNo('visitNo'),
+      '住院号：': 'visitNo',
       '送检医师：': 'requestDoctor',
     }),
     row({ '部位：': 'reportName' }),
@@ -189,9 +187,9 @@ export const getDORAVInspectTmplate = examinationPage(
       '姓  名：': 'patientName',
       '性  别：': 'sex',
       '年  龄：': 'patientAge',
-      '门诊号：': outpatientNo('patientId'),
+      '门诊号：': 'patientId',
       '申请科室：': 'visitDept',
-      '住 院 号：': inpatientNo('patientId'),
+      '住 院 号：': 'patientId',
       '病  区：': 'visitNo',
       '床　号：': 'bedLabel',
     }),
@@ -213,7 +211,7 @@ export const getMUROSInspectTmplate: Page = {
     [
       title(r => r.hospitalAllName, 0.24),
       title('影\u00a0像\u00a0学\u00a0报\u00a0告\u00a0单', 0.22),
-      thirdWidthFields({ '索引号:': 'checkNo', '病房号:': '', '门诊号:': outpatientNo('patientId') }),
+      thirdWidthFields({ '索引号:': 'checkNo', '病房号:': '', '门诊号:': 'patientId' }),
     ],
     [
       thirdWidthFields({

@@ -5,7 +5,6 @@ import {
   findings,
   halfWidthFields,
   hospitalNameWatermark,
-  inpatientNo,
   type Page,
   type Part,
   quarterWidthFields,
@@ -45,7 +44,7 @@ const imagingPage = ({
       {
         '姓名：': 'patientName',
         '性别：': 'sex',
-        '住院号：': inpatientNo(inpatientNoField),
+        '住院号：': inpatientNoField,
         '申请科室：': 'reqDept',
       },
       'bold',

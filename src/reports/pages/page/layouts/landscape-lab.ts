@@ -2,7 +2,6 @@ import {
   ageText,
   divider,
   halfWidthFields,
-  inpatientNo,
   leftRightLine,
   note,
   type Page,
@@ -280,7 +279,7 @@ export const getDORAVExamTemplate = landscapeLabPage({
     }),
     quarterWidthFields({
       '性　别：': 'sex',
-      '住 院 号：': inpatientNo('patientId'),
+      '住 院 号：': 'patientId',
       '费　别：': '',
       '送检时间：': 'sampDateTime',
     }),

@@ -1,7 +1,6 @@
 import {
   abnormalFlagOf,
   divider,
-  inpatientNo,
   leftRightLine,
   note,
   type Page,
@@ -36,7 +35,7 @@ const defaultPatientRows = [
   }),
   quarterWidthFields({
     '性别：': 'sex',
-    '住院号：': inpatientNo('patientId'),
+    '住院号：': 'patientId',
     '仪器：': 'examMethodName',
     '送检时间：': 'visitDateTime',
   }),

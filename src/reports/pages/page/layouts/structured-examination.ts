@@ -3,7 +3,6 @@ import {
   conclusion,
   findings,
   halfWidthFields,
-  inpatientNo,
   logoWatermarkOnSheets,
   type Page,
   type Part,
@@ -58,7 +57,7 @@ export const getQUNORInspectTmplate = examinationPage(
     ),
     thirdWidthFields({ '科室：': 'visitDept', '床号：': 'bedLabel', '检查时间：': 'visitDateTime' }),
     halfWidthFields({
-      '住院号：': inpatientNo('visitNo'),
+      '住院号：': 'visitNo',
       '门诊流水号：': r => textOf(r.checkNo).split('_', 1)[0],
     }),
   ],

@@ -4,10 +4,8 @@ import {
   divider,
   findings,
   hospitalNameWatermark,
-  inpatientNo,
   type LabelledFields,
   note,
-  outpatientNo,
   type Page,
   type Part,
   quarterWidthFields,
@@ -23,7 +21,7 @@ interface PageOptions extends Pick<Page, 'watermark'> {
 
 const ultrasoundPage = ({
   hospital,
-  idFields = { '住院号：': inpatientNo('patientId'), '诊疗号：': 'reportNo' },
+  idFields = { '住院号：': 'patientId', '诊疗号：': 'reportNo' },
   watermark,
 }: PageOptions): Page => ({
   kind: 'ultrasound',
@@ -51,7 +49,7 @@ const ultrasoundPage = ({
 export const checkCsVALEP = ultrasoundPage({ hospital: 'VALEP' });
 export const checkCsPELOV = ultrasoundPage({
   hospital: 'PELOV',
-  idFields: { '住院号：': inpatientNo('visitNo'), '患者编号：': 'patientId' },
+  idFields: { '住院号：': 'visitNo', '患者编号：': 'patientId' },
 });
 export const getKOVILInspectSuperSoundTmplate = ultrasoundPage({
   hospital: 'KOVIL',
@@ -75,12 +73,9 @@ export const inspectSupersoundROVAM: Page = {
         '姓名：': 'patientName',
         '性别：': 'sex',
         '年龄：': 'patientAge',
-        '门诊号：': outpatientNo('patientId'),
+        '门诊号：': 'patientId',
       }),
-      row(
-        { '科室：': 'reqDept', '住院号：': inpatientNo('visitNo'), '病床号：': 'bedLabel' },
-        { width: [49, 24, 24] },
-      ),
+      row({ '科室：': 'reqDept', '住院号：': 'visitNo', '病床号：': 'bedLabel' }, { width: [49, 24, 24] }),
       divider(),
       findings({ '检查所见：': 'reportImpression' }),
       divider(),
