@@ -306,8 +306,9 @@ export const getDORAVExamTemplate = landscapeLabPage({
       '送检医生：': 'requestDoctor',
       '检验日期：': r => withoutTime(r.sampDateTime),
       '报告日期：': 'reportDateTime',
-      '检验员：': 'performedDoctorName',
-      '复核员：': 'reviewDoctor',
+      // DORAV sends the tester as `reviewDoctor`.
+      '检验员：': 'reviewDoctor',
+      '复核员：': '',
     },
     { width: [15, 25, 25, 15, 15] },
   ),
