@@ -39,7 +39,7 @@ const formOfVOMAR = (
       '送检医师：': 'requestDoctor',
       '临床诊断：': 'diagnosis',
       '送检日期：': 'kdsj',
-      '收到日期：': 'spcmReceivedDateTime',
+      '收到日期：': 'kdsj',
     }),
     sections,
     [
