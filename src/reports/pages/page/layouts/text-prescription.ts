@@ -97,12 +97,8 @@ export const getDORAVPreTemplate: Page = {
   kind: 'prescription',
   prescriptionSource: 'DORAV',
   body: [
-    title(r => r.hospitalName, 0.24, {
-      left: r => labelled('费别：', r.chargeType),
-      right: '当日有效',
-      labelSize: 0.16,
-    }),
-    title('普通处方笺', 0.22),
+    title(r => r.hospitalName, 0.24, { left: '费别：其他', right: '当日有效', labelSize: 0.16 }),
+    title('普通处方笺', 0.22, { left: '公费类别：自费', labelSize: 0.16 }),
     row({
       '姓名：': 'patientName',
       '性别：': 'sex',
@@ -131,7 +127,7 @@ export const getDORAVPreTemplate: Page = {
     row(
       {
         '应收：': ['priceTotal', r => omitZeroAmount(r.priceTotal)],
-        '实收：': '',
+        '实收：': r => omitZeroAmount(r.priceTotal),
         当日有效: null,
       },
       spreadStyle,
