@@ -127,19 +127,14 @@ const labPageNames = Object.keys(pages).filter(
   name => pages[name]?.kind === 'laboratory' && renderSample(name, 'short').includes('<table'),
 );
 
-test.each(labPageNames)(
-  '%s shows result, unit and range under their headings, and flags a high result',
-  name => {
-    const pageHtml = renderSample(name, 'short');
-    const headings = [...pageHtml.matchAll(/<th.*?>(.*?)<\/th>/g)].map(([, heading = '']) => heading);
-    const resultHeadings = firstResultCells.map(
-      ([heading]) => headings.find(text => heading.test(text)) ?? '',
-    );
-    const [firstRow = ''] = rowTextsUnder(resultHeadings, pageHtml);
-    expect(firstRow.replace('11.20 ↑', '11.20')).toBe(firstResultCells.map(([, value]) => value).join(' '));
-    expect(pageHtml.split('<tr')[2]?.match(/↑/g)).toHaveLength(1);
-  },
-);
+test.each(labPageNames)('%s shows only result, unit and range under their headings', name => {
+  const pageHtml = renderSample(name, 'short');
+  const headings = [...pageHtml.matchAll(/<th.*?>(.*?)<\/th>/g)].map(([, heading = '']) => heading);
+  const resultHeadings = firstResultCells.map(([heading]) => headings.find(text => heading.test(text)) ?? '');
+  expect(rowTextsUnder(resultHeadings, pageHtml)[0]).toBe(
+    firstResultCells.map(([, value]) => value).join(' '),
+  );
+});
 
 test.each([
   ['inspectDEF', '影像诊断：'],
@@ -211,12 +206,12 @@ const createPage = (body: Page['body'], options: Partial<Page> = {}): Page => ({
   ...options,
 });
 
-test('RILOM shows result flags as sent; QUNOR, PELOV and MEKAL convert letter flags to arrows', () => {
+test('RILOM shows result flags as sent; QUNOR and PELOV convert letter flags to arrows', () => {
   const inspectItems = ['H', 'HH', 'L', 'LL', 'N', '', '↓', 'h', '危急'].map(tips => ({ tips }));
   const renderResultFlags = (name: string) =>
     sheetsOf(pages[name] as Page, { inspectItems }).match(/[↑↓]+|\bHH?\b|危急/g);
   expect(renderResultFlags('getRILOMExamTemplate')).toEqual(['H', 'HH', '↓', '危急']);
-  for (const name of ['getQUNORExamTemplate', 'examPELOV', 'getMEKALExamTemplate'])
+  for (const name of ['getQUNORExamTemplate', 'examPELOV'])
     expect(renderResultFlags(name)).toEqual(['↑', '↑↑', '↓', '↓↓', '↓', '↑', '危急']);
 });
 
@@ -330,31 +325,6 @@ test("gives each column a role in the phone layout based on the column's field",
   const body = resultsTable({ 名: 'projectName', 码: 'englishName', 项: 'englishName', 空: '', 示: 'tips' });
   const markup = sheetsOf(createPage(body), {});
   expect(markup.match(/(?<=<th class=")\w*/g)).toEqual(['name', 'code', 'more', 'blank', 'tip']);
-});
-
-test('highlights results flagged as high, low, positive or critical, but not normal or unflagged results', () => {
-  const abnormalFlags = [
-    'H',
-    'h',
-    'HH',
-    'L ',
-    '↑',
-    '偏高',
-    '阳性',
-    '弱阳性(+)',
-    'Positive',
-    '危急',
-    '危急值',
-  ];
-  const normalFlags = ['', ' ', 'N', 'M', '0', '-', '正常 ', 'Normal', '阴性', null];
-  const inspectItems = [...normalFlags, ...abnormalFlags].map(tips => ({ tips }));
-  const tableRows = sheetsOf(createPage(resultsTable({ 示: 'tips' })), { inspectItems })
-    .split('<tr')
-    .slice(2);
-  expect(tableRows.map(tableRow => tableRow.includes('hinted'))).toEqual([
-    ...normalFlags.map(() => false),
-    ...abnormalFlags.map(() => true),
-  ]);
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import { fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
+import { listOf, textOf } from '../../../trelliskit/rules/json';
 import { decoctionInstructionsOf, herbWeightText, isHerbal } from '../../../trelliskit/rules/medicine';
 import { field, highlight, styleAttribute } from './blocks';
 import { type Cell, cellsOf, type LabelledFields, type ValueSource } from './fields';
@@ -6,7 +6,6 @@ import { type Content, type Html, html, markupOf } from './html';
 import { lengthClassOf, textWidthOf } from './length';
 import type { Part } from './page';
 import type { Drug, ListEntry, ListName, TextFieldName } from './records';
-import { abnormalFlagOf, isAbnormalFlag } from './values';
 
 /** Maps each column heading to the value that the column shows. The value "position" shows the row number. */
 type Columns<T> = { readonly [heading: string]: ValueSource<T> | 'position' };
@@ -91,13 +90,8 @@ function renderTableRow<T>(
   columns: Column<T>[],
   { rowColourOf, secondRowFields }: TableStyle<T>,
 ): Html {
-  const { tips } = fieldsOf(entry);
-  // `tips` holds the flag of an abnormal result, such as "↑". If the table has no flag column (role "tip"), show the
-  // flag after the result's value.
-  const flagAfterValue = columns.every(({ role }) => role !== 'tip') && abnormalFlagOf(tips);
   const renderedCells = columns.map(({ label, role, renderValue }) => {
-    const value = renderValue(entry, position);
-    const content = flagAfterValue && role === 'value' ? [value, ' ', flagAfterValue] : value;
+    const content = renderValue(entry, position);
     return { label, role, content, lengthClass: lengthClassOf(content) };
   });
   const hasLongText = renderedCells.some(
@@ -113,7 +107,7 @@ function renderTableRow<T>(
     const labelAttribute = /more|take/.test(role) && html` data-label="${label}"`;
     return html`<td class="${role} ${lengthClass}${isSecondLineTooWide && role === 'range' && ' long'}"${labelAttribute}>${content}</td>`;
   });
-  const tableRow = html`<tr class="${isAbnormalFlag(textOf(tips)) && 'hinted'} ${hasLongText && 'worded'} ${secondRowFields && 'paired'} ${rowColourOf?.(entry)}">${cells}</tr>`;
+  const tableRow = html`<tr class="${hasLongText && 'worded'} ${secondRowFields && 'paired'} ${rowColourOf?.(entry)}">${cells}</tr>`;
   if (!secondRowFields) return tableRow;
   const secondRowCells = cellsOf(secondRowFields).map(
     ({ label, renderValue }) => html`<td>${field(label, renderValue(entry, position))}</td>`,

@@ -38,7 +38,7 @@ const arrowFor = createTranslator({
 });
 
 /** Returns whether a test result's flag, such as "H" or "↑", means high, low, positive, abnormal or critical. */
-export const isAbnormalFlag = (flag: string) =>
+const isAbnormalFlag = (flag: string) =>
   /^([HL]{1,2}|high|low|P|pos(itive)?|异常)$|[↑↓+±高低阳]|危急/i.test(flag);
 
 /**
