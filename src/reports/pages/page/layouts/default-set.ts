@@ -83,6 +83,7 @@ export const medicalDEF: Page = {
     labelledTexts({ '处方：': 'tz', '治疗：': 'adviceRecure' }),
     highlight(labelledTexts({ '医嘱：': 'treatment' })),
     divider(),
+    r => r.visitDate && row({ '打印日期：': 'visitDate' }),
     row({ '医师签字：': r => base64Image(r.doctorSignImg, 'jpg') }),
   ],
 };

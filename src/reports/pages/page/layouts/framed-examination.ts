@@ -147,7 +147,7 @@ const pathologyPage = (phoneText: string): Page => ({
       conclusion({ '病理诊断：': 'reportResult' }, 1),
       row(
         {
-          '初诊医师：': '',
+          '初诊医师：': 'requestDoctor',
           '主诊医师：': 'reportDoctor',
           '审核医师：': 'reviewDoctor',
           '报告日期：': 'reportDateTime',

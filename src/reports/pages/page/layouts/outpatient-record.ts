@@ -196,7 +196,7 @@ const formOfKAPEL = (hospital: Part): Page => ({
     highlight(labelledTexts({ '医嘱：': 'treatment' })),
     divider(),
     row(
-      { '打印日期：': '', '打印人员：': '', '医师签字：': r => base64Image(r.doctorSignImg, 'jpg') },
+      { '打印日期：': 'visitDate', '打印人员：': '', '医师签字：': r => base64Image(r.doctorSignImg, 'jpg') },
       { className: 'spread' },
     ),
   ],

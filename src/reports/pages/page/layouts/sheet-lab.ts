@@ -76,7 +76,7 @@ const labPage = ({
     divider(),
     quarterWidthFields({
       '报告时间：': 'reportDateTime',
-      '打印时间：': '',
+      '打印时间：': 'reportDateTime',
       '报告人：': 'reportDoctor',
       '审核人：': 'reviewDoctor',
     }),

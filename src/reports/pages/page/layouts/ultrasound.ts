@@ -73,7 +73,7 @@ export const inspectSupersoundROVAM: Page = {
         '姓名：': 'patientName',
         '性别：': 'sex',
         '年龄：': 'patientAge',
-        '门诊号：': 'patientId',
+        '门诊号：': 'reportNo',
       }),
       row({ '科室：': 'reqDept', '住院号：': 'visitNo', '病床号：': 'bedLabel' }, { width: [49, 24, 24] }),
       divider(),
