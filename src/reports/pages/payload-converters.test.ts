@@ -85,14 +85,14 @@ describe('records of an internet hospital', () => {
     patientName: '林知夏',
   };
 
-  test("are converted to labelled texts that include the patient's name", () => {
+  test('are converted to labelled texts', () => {
     const items = payloadFor(
       { hospitalNo: RILOM, treatmentPlat: '2', reportType: '6' },
       { ...visitRecord, other: '复诊', allergicHistory: '无' },
     );
     const titles = items.map((item: { title: string }) => item.title);
-    expect(titles).toEqual(['姓名', '主诉', '现病史', '过敏史', '诊断', '其他']);
-    expect(items[4]).toEqual({ title: '诊断', tag: 'diagnosis', content: '胃炎,贫血' });
+    expect(titles).toEqual(['主诉', '现病史', '过敏史', '诊断', '其他']);
+    expect(items[3]).toEqual({ title: '诊断', tag: 'diagnosis', content: '胃炎,贫血' });
   });
 
   test('are mapped to outpatient record fields if the hospital uses one page for both, even when converted twice', () => {

@@ -1,13 +1,6 @@
 import { rawDatePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import {
-  type Fields,
-  listOf,
-  matchesCode,
-  textOf,
-  textsOf,
-  withoutEmptyFields,
-} from '../../trelliskit/rules/json';
+import { type Fields, listOf, matchesCode, textsOf, withoutEmptyFields } from '../../trelliskit/rules/json';
 import { amountOf, withCents } from '../../trelliskit/rules/money';
 import type { Service } from '../../trelliskit/service';
 import type { Page } from './page/page';
@@ -119,8 +112,6 @@ export const onlinePrescriptionConverter: PayloadConverter = {
 };
 
 const recordLabels = {
-  patientName: '姓名',
-  deptName: '科室',
   complaint: '主诉',
   hpi: '现病史',
   anamnesis: '既往病史',
@@ -135,10 +126,7 @@ export const recordItemsConverter: PayloadConverter = {
   payloadType: 'recordItems',
   convert: ({ data }) =>
     Object.entries(recordLabels)
-      .filter(([fieldName]) => {
-        const value = /Name$/.test(fieldName) ? textOf(data[fieldName]) : data[fieldName];
-        return value !== '';
-      })
+      .filter(([fieldName]) => data[fieldName] !== '')
       .map(([fieldName, title]) => ({
         title,
         tag: fieldName,
