@@ -165,11 +165,8 @@ describe('the complete report page', () => {
 
   const bodyOf = (pageHtml: string) => pageHtml.slice(pageHtml.indexOf('<body>'));
 
-  test.each([
-    ['expects structured data', { hospitalNo: MEKAL, reportType: '2' }],
-    ["doesn't exist", { hospitalNo: DORAV, reportType: '6' }],
-  ])("wraps a hospital's own HTML even if the hospital's page %s", (_, recordFields) => {
-    const record = { ...recordFields, existFlag: '2' };
+  test("wraps a hospital's own HTML even if the hospital's page expects structured data", () => {
+    const record = { hospitalNo: MEKAL, reportType: '2', existFlag: '2' };
     const titleTag = '<b style="font-size: 28px;font-weight: bold;">';
     const pageHtml = reportHtmlPage(front(), record, { data: titleTag + titleTag });
     expect(pageHtml).toContain(`${titleTag.slice(0, -1)} id="font">${titleTag}`);
@@ -204,9 +201,7 @@ describe('the complete report page', () => {
 
   test.each<[string, BaseReportRecord, string]>([
     ['is only an HTML wrapper', { hospitalNo: VOMAR, reportType: '6' }, 'medicalDEF'],
-    ["doesn't exist", { hospitalNo: PELOV, reportType: '6' }, 'medicalDEF'],
-    ["doesn't exist", { hospitalNo: DORAV, reportType: '4' }, 'inspectDEF'],
-    ['is for other laboratory types', { hospitalNo: SAVIK, reportType: '1', labTypeCode: '4' }, 'examineDEF'],
+    ['is only a title', { hospitalNo: PELOV, reportType: '6' }, 'medicalDEF'],
   ])("renders structured data on the default page if the hospital's page %s: %j", (_, record, pageName) => {
     const pageHtml = reportHtmlPage(
       front(),
@@ -215,6 +210,16 @@ describe('the complete report page', () => {
     );
     expect(pageHtml).toContain(`data-page="${pageName}"`);
     expect(pageHtml).toContain('{"reportResult":"胃炎"}');
+  });
+
+  test.each<[BaseReportRecord, unknown]>([
+    [{ hospitalNo: DORAV, reportType: '4', existFlag: '0' }, { reportResult: '胃炎' }],
+    [{ hospitalNo: SAVIK, reportType: '1', labTypeCode: '4', existFlag: '0' }, { reportResult: '胃炎' }],
+    [{ hospitalNo: DORAV, reportType: '6', existFlag: '2' }, '<p>胃炎</p>'],
+  ])('shows an error page if the hospital has neither a page nor a title for %j', (record, data) => {
+    const pageHtml = reportHtmlPage(front(), record, { data });
+    expect(pageHtml).toContain('未能查询到您的报告，请稍候重试');
+    expect(pageHtml).not.toContain('胃炎');
   });
 
   test('shows "no electronic version" for a report without a page and for an unknown page name', () => {

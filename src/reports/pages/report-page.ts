@@ -2,7 +2,7 @@ import { normalizeTimes } from '../../trelliskit/rules/dates';
 import { type Fields, jsonForPage, listOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { isMarkedOnSite } from '../rules';
-import { noElectronicVersionText } from './error-messages';
+import { noElectronicVersionText, unreachableText } from './error-messages';
 import { errorHtmlPage } from './error-page';
 import { hospitalHtmlPage, wrapperNames } from './hospital-html';
 import { defaultPages, hospitalConfigOf, type PageChoice } from './hospitals';
@@ -97,16 +97,18 @@ const orderPageNameFor = (record: BaseReportRecord): string | undefined =>
 
 /**
  * Returns the name of the layout for a report that arrives as data rather than HTML. Falls back to the report type's
- * default layout if the hospital has no layout, or if its layout only wraps ready-made HTML.
+ * default layout if the hospital has only a title for the report, or if its layout only wraps ready-made HTML.
  */
 function pageNameForData(record: BaseReportRecord): string | undefined {
   const pageName = orderPageNameFor(record) ?? choosePage(record).pageName;
   return pageName && !wrapperNames.includes(pageName) ? pageName : defaultPages[String(record.reportType)];
 }
 
-/** Returns the complete HTML page for a report. Returns an error page if no layout can render the report's data. */
+/** Returns the complete HTML page for a report. Returns an error page if the hospital has no page for it. */
 export function reportHtmlPage(service: Service, record: BaseReportRecord, response: ReportResponse): string {
   const recordWithData = { ...record, _reportData: [response.data].flat()[0] };
+  if (!orderPageNameFor(recordWithData) && getTemplate(service, recordWithData) === undefined)
+    return errorHtmlPage(unreachableText);
   const markup = textOf(response.data);
   if (markup) {
     // A hospital may send ready-made HTML for any report, whichever page layout is configured.
