@@ -53,7 +53,7 @@ const prescriptionTemplateNames = [
 test.each([
   ...prescriptionTemplateNames,
   ...Object.keys(pages).filter(name => name.endsWith('OrderTemplate')),
-])("%s shows the order's main details and doesn't claim that the order is valid for only one day", name => {
+])("%s shows the order's main details", name => {
   const html = sheetsOf(pages[name] as Page, orderForSheets(onlineOrder('short')));
   const visibleText = html.replace(/<i class="stroke">.*?<\/i>/g, '').replace(/<.*?>/g, '');
   // Expect no total price in `getDUNAKOutOrderTemplate`. That template is for external pharmacies, which set their
@@ -61,7 +61,15 @@ test.each([
   const total = name === 'getDUNAKOutOrderTemplate' ? '' : '273.55';
   const expectedTexts = ['林知夏', '女', '慢性胃炎', '奥美拉唑肠溶胶囊', '20mg', '早餐前口服', total];
   expect(expectedTexts.filter(text => !visibleText.includes(text))).toEqual([]);
-  expect(visibleText).not.toMatch(/当日有效|24小时/); // the sample order is valid for three days
+});
+
+test.each([
+  ['getRILOMPreTemplate', '处方3日内有效。'],
+  ['getMEKALOrderTemplate', '处方3日内有效。'],
+  ['getPELOVOrderTemplate', '处方当日有效'],
+  ['getPAVEKOrderTemplate', '处方当日有效；'],
+])('%s says "%s" on an order that is valid for three days', (name, expectedText) => {
+  expect(sheetsOf(pages[name] as Page, orderForSheets(onlineOrder('short')))).toContain(expectedText);
 });
 
 test.each([

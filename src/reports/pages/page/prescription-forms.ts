@@ -13,7 +13,7 @@ import {
   title,
   withMinHeight,
 } from './kit';
-import { joinWithSpace, noteWithValidityPeriod } from './prescriptions';
+import { joinWithSpace } from './prescriptions';
 
 // These prescription templates are also used for online orders. `orderForSheets` (in reports/original/order.ts) first
 // converts an order's field names to the names that the templates expect.
@@ -114,7 +114,7 @@ export const formOfPAVEK = ({
     divider('flush'),
     quarterWidthFields(feeFields),
     divider(),
-    noteWithValidityPeriod(
+    note(
       '*注：1、处方当日有效；2、请在取药窗口点清药品，遵医嘱服药，注意药品贮藏条件；3、为保证患者用药安全，除药品质量问题外，药品一经发出不予退换；4、如有用药问题，请拨打门诊用药咨询电话（000）71483956',
     ),
   ],

@@ -11,7 +11,6 @@ import {
   majorityValueOf,
   markupOf,
   matchesCode,
-  note,
   type Part,
   picture,
   type Report,
@@ -63,22 +62,6 @@ export const paymentTypeText = ({ feeType }: Report): string =>
 /** Returns a sentence that states how long the prescription is valid, for use at the end of a note. */
 export const validityText = ({ recipeValidDay }: Report): string =>
   validityNoticeText(recipeValidDay).replace(/有效$/, '有效。');
-
-/**
- * Puts the prescription's real validity period into the note `text`, which is worded for a one-day prescription. For a
- * three-day prescription, "当日有效" (valid today) becomes "3日内有效" (valid for 3 days).
- */
-export const withValidityPeriod =
-  (text: string) =>
-  ({ recipeValidDay }: Report): string => {
-    const [, validityPeriod] = /(\d+日内有效)/.exec(validityNoticeText(recipeValidDay)) ?? [];
-    return validityPeriod ? text.replace(/当日有效|开具后24小时内?有效/, validityPeriod) : text;
-  };
-
-export const noteWithValidityPeriod =
-  (text: string): Part =>
-  r =>
-    note(withValidityPeriod(text)(r));
 
 /**
  * Returns whether to remind the patient to read the drug instructions. The reminder is shown unless `specialDrugCount`

@@ -24,7 +24,6 @@ import {
   joinWithSpace,
   joinWithWideSpace,
   labelled,
-  noteWithValidityPeriod,
   withMultiplicationSign,
 } from '../prescriptions';
 
@@ -93,7 +92,7 @@ const outpatientPrescriptionPage = (
         { '调配：': 'sampleNurseName', '核对：': 'performedDoctorName', ...dispenserFieldsOf(r) },
         'bold',
       ),
-    noteWithValidityPeriod('备注：1.处方开具后24小时有效。'),
+    note('备注：1.处方开具后24小时有效。'),
   ],
 });
 

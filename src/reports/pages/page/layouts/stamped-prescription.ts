@@ -12,7 +12,7 @@ import {
   thirdWidthFields,
   title,
 } from '../kit';
-import { labelled, noteWithValidityPeriod, signatureOrName, withSlash } from '../prescriptions';
+import { labelled, signatureOrName, withSlash } from '../prescriptions';
 
 const doctorSignatureOf = (r: Report) => signatureOrName(r.recipeSignImg, r.doctorUserName || r.doctorName);
 /** Returns the hospital's name. Online orders supply the name in `hospitalNameCn` instead of `hospitalAllName`. */
@@ -75,9 +75,7 @@ export const recipe_NEW_DEF: Page = {
         { width: [28, 38, 30] },
       ),
     note('温馨提示：取药地点：门诊大厅一层药房'),
-    noteWithValidityPeriod(
-      '药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退还；',
-    ),
+    note('药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退还；'),
     row({ '录入时间：': 'billDateTime', '打印时间：': '' }),
   ],
 };

@@ -29,13 +29,11 @@ import {
   joinWithSpace,
   joinWithWideSpace,
   labelled,
-  noteWithValidityPeriod,
   paymentTypeText,
   signatureOrName,
   validityText,
   withMultiplicationSign,
   withSlash,
-  withValidityPeriod,
 } from '../prescriptions';
 
 // Hospital-specific layouts for online prescription orders. These layouts describe each drug in text instead of in a
@@ -108,7 +106,7 @@ const formOfPELOV = (hospital: string, diagnosis: Part, signatures: Part): Page 
   body: [
     title(r => r.hospitalAllName || `${hospital}处方笺`, 0.24, {
       left: '普通',
-      right: withValidityPeriod('当日有效'),
+      right: '当日有效',
       labelSize: 0.12,
     }),
     row({ '门诊号：': 'patientId', 'NO：': 'recipeNo', '': 'recipeBillTime' }, { width: [34, 34, 29] }),
@@ -122,7 +120,7 @@ const formOfPELOV = (hospital: string, diagnosis: Part, signatures: Part): Page 
     divider('tight'),
     diagnosis,
     heading('R', 0.3),
-    noteWithValidityPeriod('处方当日有效'),
+    note('处方当日有效'),
     drugsAsText(drug =>
       medicineText(
         drug.drugName,
@@ -214,7 +212,7 @@ export const getTUMEKOrderTemplate: Page = {
       '发药：': 'distributePharmacistName',
     }),
     divider(),
-    noteWithValidityPeriod('注：1.处方开具后24小时内有效。'),
+    note('注：1.处方开具后24小时内有效。'),
     note('2.慢性病。'),
   ],
 };
