@@ -194,19 +194,22 @@ export const toDisplayedHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
   remark: '',
 });
 
-const NO_USAGE_TYPE = '5';
-
 /**
  * Returns the phrases that describe how to take a medicine. Hospitals word these phrases differently, so the caller can
  * set the text before the dose (`dosePrefix`) and the text before the number of days (`daysPrefix`).
  */
-export function usageOf(medicine: Medicine, [dosePrefix, daysPrefix] = ['每次', '服用']): string[] {
-  const { itemTypeCode, drugUsage, drugFrequency, dose, remark } = medicine;
-  if (itemTypeCode === NO_USAGE_TYPE) return [];
+export function dosageOf(medicine: Medicine, [dosePrefix, daysPrefix] = ['每次', '服用']): string[] {
+  const { drugUsage, drugFrequency, dose, remark } = medicine;
   const days = medicine.drugDays || medicine.medicationDays;
   const doseAndDays = [dose && dosePrefix + dose, days && daysPrefix + withUnit(days, '天')];
   return [drugUsage, drugFrequency, ...doseAndDays, remark].filter(Boolean);
 }
+
+const NO_USAGE_TYPE = '5';
+
+/** Works like `dosageOf`, but returns nothing for the items that an order's details show without usage. */
+export const usageOf = (medicine: Medicine): string[] =>
+  medicine.itemTypeCode === NO_USAGE_TYPE ? [] : dosageOf(medicine);
 
 type DecoctionFields = RawFields<
   | 'medicineNum'

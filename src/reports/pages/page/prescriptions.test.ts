@@ -318,6 +318,18 @@ test.each<[string, Page, object, string]>([
     '7剂水煎　200毫升　分2次口服　每日三次',
   ],
   [
+    "RILOM shows a herb's frequency that is only a number, followed by the number of days",
+    sideBySidePages.getRILOMRecipeTemplate,
+    { reportClass: '中草药', drugs: [{ ...herb, drugFrequency: 2, drugFrequencyDesc: '' }] },
+    '|2*7天|',
+  ],
+  [
+    'MEKAL shows the usage of items that the order itself shows without usage',
+    orderPages.getMEKALOrderTemplate,
+    { drugs: [{ ...drug, itemTypeCode: '5' }] },
+    '用法 ：餐后，每日三次，每次 0.20g',
+  ],
+  [
     'OMVAR shows ready-made medicine of class "中药" with its specification and maker',
     sideBySidePages.getOMVARPreTemplate,
     { reportClass: '中药', recipeType: '2', drugs: [drug] },

@@ -2,6 +2,7 @@ import {
   ageText,
   type Content,
   divider,
+  dosageOf,
   heading,
   matchesCode,
   medicineText,
@@ -13,7 +14,6 @@ import {
   sexText,
   thirdWidthFields,
   title,
-  usageOf,
 } from '../kit';
 import {
   drugsAsText,
@@ -71,7 +71,7 @@ const prescriptionPage = (
           withMultiplicationSign('*', drug.quantity),
           !hidesInsuranceTag && insuranceTag(drug.drugHealthCategory),
         ],
-        labelled('用法：', usageOf(drug, ['每次', daysPrefix]).join(' ')),
+        labelled('用法：', dosageOf(drug, ['每次', daysPrefix]).join(' ')),
       ),
     ),
     thirdWidthFields({

@@ -2,7 +2,6 @@ import {
   type Drug,
   divider,
   drugList,
-  type Html,
   heading,
   herbGrid,
   herbWeightText,
@@ -35,20 +34,27 @@ import {
 const withDiagnosisColumn = (label: string, drugs: Part): Part =>
   linedColumns([10, row({ [label]: 'diagnosis' })], [88, drugs]);
 
-const renderDrug = (drug: Drug): Html =>
-  medicineText(
-    drug.drugName,
-    [
-      labelled('(', drug.drugStandard, ')'),
-      withMultiplicationSign('*', drug.quantity),
-      insuranceTag(drug.costType),
-    ],
-    [
-      labelled(slash, drug.dose, '\u3000'),
-      joinWithWideSpace(drug.drugUsage, [drug.drugFrequency, labelled('*', drug.medicationDays, '天')]),
-    ],
-    'running',
-  );
+const drugLines: Part = ({ drugs = [] }) =>
+  drugsAsText((drug, position) => {
+    const originalDrug = drugs[position - 1] as Drug;
+    // The frequency of herbs is shown below them, except for a number, such as the 2 in "2*7天". Without the days, a
+    // patient could mistake the number for an amount.
+    const isNumber = Number(originalDrug.drugFrequency) > 0 && originalDrug.medicationDays !== '';
+    const { drugFrequency, medicationDays } = isNumber ? originalDrug : drug;
+    return medicineText(
+      drug.drugName,
+      [
+        labelled('(', drug.drugStandard, ')'),
+        withMultiplicationSign('*', drug.quantity),
+        insuranceTag(drug.costType),
+      ],
+      [
+        labelled(slash, drug.dose, '\u3000'),
+        joinWithWideSpace(drug.drugUsage, [drugFrequency, labelled('*', medicationDays, '天')]),
+      ],
+      'running',
+    );
+  });
 
 interface FormOptions {
   header: Part;
@@ -69,7 +75,7 @@ const formOfRILOM = ({ header, footer }: FormOptions): Page => ({
       { width: [24, 24, 17, 31] },
     ),
     divider(),
-    withDiagnosisColumn('临床诊断：', [heading('R:'), drugsAsText(renderDrug)]),
+    withDiagnosisColumn('临床诊断：', [heading('R:'), drugLines]),
     row({ '过敏试验：': '', '医生签名（盖章）：': 'billDoctor' }, { width: [68, 30] }),
     divider('tight'),
     thirdWidthFields({

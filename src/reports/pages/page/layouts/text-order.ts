@@ -4,6 +4,7 @@ import {
   type Content,
   type Diagnosis,
   divider,
+  dosageOf,
   heading,
   herbGrid,
   isHerbal,
@@ -20,7 +21,6 @@ import {
   textOf,
   thirdWidthFields,
   title,
-  usageOf,
   withoutTime,
 } from '../kit';
 import {
@@ -61,7 +61,7 @@ const formOfMEKAL = (hospital: string, renderPharmacist: (report: Report) => Con
       medicineText(
         [position, '、', drug.drugName],
         joinWithSpace(drug.drugStandard, withMultiplicationSign('X', drug.quantity)),
-        labelled('用法 ：', usageOf(drug, ['每次 ', '用']).join('，')),
+        labelled('用法 ：', dosageOf(drug, ['每次 ', '用']).join('，')),
       ),
     ),
     divider(),
