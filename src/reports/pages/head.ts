@@ -24,9 +24,11 @@ interface HeadOptions {
 
 export function head({ title, viewport = 'sheet', scriptName }: HeadOptions): Html {
   const scriptSource = scriptName ? `'sha256-${hashes[scriptName]}'` : "'none'";
+  // A hospital's own HTML, which the script "wrapper" adapts to phones, may link to stylesheets.
+  const linkedStyleSource = scriptName === 'wrapper' && '* ';
   return html`<meta charset="UTF-8">${
     viewports[viewport] && html`<meta name="viewport" content="${viewports[viewport]}">`
-  }<meta name="format-detection" content="telephone=no"><meta name="apple-mobile-web-app-capable" content="yes"><meta name="apple-mobile-web-app-status-bar-style" content="black"><meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src * data: blob:; style-src 'unsafe-inline'; script-src ${new Html(scriptSource)}; ${new Html(NO_NAVIGATION_POLICY)}">${
+  }<meta name="format-detection" content="telephone=no"><meta name="apple-mobile-web-app-capable" content="yes"><meta name="apple-mobile-web-app-status-bar-style" content="black"><meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src * data: blob:; style-src ${linkedStyleSource}'unsafe-inline'; script-src ${new Html(scriptSource)}; ${new Html(NO_NAVIGATION_POLICY)}">${
     title && html`<title>${title}</title>`
   }`;
 }

@@ -171,6 +171,7 @@ describe('the complete report page', () => {
     const pageHtml = reportHtmlPage(front(), record, { data: titleTag + titleTag });
     expect(pageHtml).toContain(`${titleTag.slice(0, -1)} id="font">${titleTag}`);
     expect(pageHtml).not.toContain('application/json');
+    expect(pageHtml).toContain("style-src * 'unsafe-inline'; script-src 'sha256-"); // links to stylesheets work
     expect(reportHtmlPage(front(), record, { data: '' })).toMatch(/该报告暂无电子版|未能查询到您的报告/);
   });
 
