@@ -711,32 +711,19 @@ test.each([
   },
 );
 
-test('blocks the application and offers a retry when the visit purposes fail to load', async () => {
-  answerWith('/purpose/getpurposelist');
+test.each([
+  ['get no response', undefined],
+  ['are refused', { errCode: '500', errMsg: '系统维护中' }],
+])('submits the application without a purpose when the visit purposes %s', async (_, response) => {
+  answerWith('/purpose/getpurposelist', response);
   const releasePurposes = holdBack('/purpose/getpurposelist');
   await openBookingForm();
   await fillInForm('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
   await releasePurposes();
-  await screen.findByText('请选择就诊目的');
-  expect(asked('illnessDesc')).toBeUndefined();
-  answerAsAlways();
-  await press('重新加载');
-  await screen.findByText(/就诊目的/);
-});
-
-test('blocks the application when the request for the visit purposes got no response', async () => {
-  const originalFetch = globalThis.fetch;
-  globalThis.fetch = async (url, request) => {
-    if (/getpurposelist/i.test(String(url))) throw new TypeError('Network request failed');
-    return originalFetch(url, request);
-  };
-  await openBookingForm();
-  await screen.findByText('重新加载');
-  await fillInForm('慢性胃炎三年，想续开一个月的药');
-  await press('自费支付');
-  await screen.findByText('请选择就诊目的');
-  expect(asked('illnessDesc')).toBeUndefined();
+  await screen.findByText('在线支付');
+  const { purposeConfigId, questionUrl } = Object(asked('illnessDesc'));
+  expect([purposeConfigId, questionUrl]).toEqual([undefined, undefined]);
 });
 
 test('lets the user find the reservation and the order when the requests that created them get no response', async () => {

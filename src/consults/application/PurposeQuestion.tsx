@@ -8,6 +8,8 @@ import { QuestionnaireRow } from './QuestionnaireRow';
 import type { usePurposeSelection } from './usePurposes';
 
 const purposeLabel = <Label required strong text="就诊目的" style={{ paddingTop: 15 }} />;
+/** Without the purposes, the patient can submit the application all the same. */
+const optionalPurposeLabel = <Label strong text="就诊目的" style={{ paddingTop: 15 }} />;
 
 interface PurposeQuestionProps extends ReturnType<typeof usePurposeSelection> {
   error?: FieldError;
@@ -35,12 +37,12 @@ export function PurposeQuestion({
     return (
       failure && (
         <FormGroup>
-          <Field error={error}>
-            {purposeLabel}
+          <View>
+            {optionalPurposeLabel}
             <View style={styles.errorBanner}>
               <ErrorBanner failure={failure} onRetry={reload} />
             </View>
-          </Field>
+          </View>
         </FormGroup>
       )
     );

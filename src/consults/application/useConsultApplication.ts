@@ -60,12 +60,11 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
   /** Returns whether the patient's records can be selected. If not, shows a validation error. */
   const checkRecordAccess = () =>
     !errors.showAny([['records', member?.relationship !== '本人', '目前只支持查看或选择本人病历']]);
-  const showFormErrors = (hasPurposeLoadError: boolean) => {
+  const showFormErrors = () => {
     const isAllergic = form.isAllergies === '1';
     const [allergies, illness] = [form.allergiesDesc.trim(), form.illnessDesc.trim()];
     const isQuestionnaireMissing = !!purpose && needsQuestionnaire(purpose) && !questionnaireResult;
     return errors.showAny([
-      ['purpose', hasPurposeLoadError, '请选择就诊目的'],
       memberCheck,
       ['allergies', !form.isAllergies, '请勾选确认是否有过敏史'],
       ['allergies', isAllergic && !allergies, '请填写过敏史描述'],
@@ -79,9 +78,9 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
     ]);
   };
 
-  const createOrder = useLatestCallback(async (hasPurposeLoadError: boolean) => {
+  const createOrder = useLatestCallback(async () => {
     if (member && (await warnIfAgeOrSexMissing(member))) return;
-    if (showFormErrors(hasPurposeLoadError)) return;
+    if (showFormErrors()) return;
 
     const details = buildApplicationDetails(service, form, doctor, slot);
     const attachIds = photos.photos.length
@@ -106,8 +105,8 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
   const submit = useSubmit(async () => {
     // The visit purposes may still be loading, so wait for them before validating. `createOrder` then sees the form as
     // it is after the wait.
-    const hasPurposeLoadError = !!member && !(await purposeSelection.waitUntilLoaded());
-    await createOrder(hasPurposeLoadError);
+    if (member && !(await purposeSelection.waitUntilLoaded())) return;
+    await createOrder();
   });
   return { ...applicationInput, errors, openQuestionnaire, checkRecordAccess, submit };
 }

@@ -25,18 +25,14 @@ export function usePurposeSelection({ member }: PatientSelection, owner: FormOwn
     () => call(consultOperations.NucleicPurpose, { hospitalNo: launch.hospitalNo }, { parse: parsePurposes }),
     [],
   );
-  const { loading, failure } = purposes;
+  const { loading } = purposes;
   const resolveWait = useRef<(result: Result<unknown>) => void>(undefined);
   useEffect(() => {
-    if (!loading) resolveWait.current?.(failure ?? success());
-  }, [loading, failure]);
-  /**
-   * Waits for the visit purposes if they are still loading. Returns false if that load fails or the user cancels, or if
-   * an earlier load got no response. A purpose may be required, so the user must then load the purposes again.
-   */
+    if (!loading) resolveWait.current?.(success());
+  }, [loading]);
+  /** Waits for the visit purposes if they are still loading. Returns false if the user stops waiting. */
   const waitUntilLoaded = async () => {
-    if (purposes.data) return true;
-    if (!loading) return !failure || !isOutcomeUnknown(failure);
+    if (purposes.data || !loading) return true;
     const loadPromise = new Promise<Result<unknown>>(resolve => {
       resolveWait.current = resolve;
     });
