@@ -19,7 +19,6 @@ test('books a consultation from the home tab, with a questionnaire and a second 
   await page.getByTitle('网页').contentFrame().getByText('提交问卷').click();
   await page.getByRole('button', { name: /慢性胃病复诊问卷.*（已填写）/ }).waitFor();
   await page.getByLabel('病情描述', { exact: true }).fill('慢性胃炎三年，想续开一个月的药');
-  await page.getByRole('radio', { name: '否' }).first().click();
   await page.getByText(/^请确认您的本次就诊为复诊/).click();
   await press('自费支付');
   await press('确定并支付');

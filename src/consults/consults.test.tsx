@@ -54,7 +54,6 @@ async function fillInForm(illness: string, name = '林知夏') {
   await press('请选择');
   await press(name);
   await fireEvent.changeText(await screen.findByLabelText('病情描述'), illness);
-  await answerAllergyQuestion('否');
   await press(/^请确认您的本次就诊为复诊/);
 }
 
@@ -82,7 +81,8 @@ test('submits the patient, slot and records shown in the form, then starts the p
   await openBookingForm();
   await answerAllergyQuestion('是');
   await fireEvent.changeText(screen.getByLabelText('过敏史描述'), '青霉素');
-  await fillInForm(''); // `fillInForm` also resets the allergy answer to "否" (no)
+  await answerAllergyQuestion('否');
+  await fillInForm('');
   await press('请选择');
   await press('选择复诊相关就诊记录');
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
@@ -626,10 +626,6 @@ test('warns when a member has no age on record, but still allows the application
   await press('自费支付');
   await screen.findByText(/^缺失性别和年龄/);
   await press('确定');
-  await press('自费支付');
-  // The allergy question has no default answer.
-  await screen.findByText('请勾选确认是否有过敏史');
-  await answerAllergyQuestion('否');
   await press('自费支付');
   await screen.findByText('在线支付');
 });

@@ -30,7 +30,7 @@ export interface FormInput extends HealthAnswers {
 }
 
 export const EMPTY_INPUT: FormInput = {
-  isAllergies: '',
+  isAllergies: '0',
   allergiesDesc: '',
   specailSlowFlag: '0',
   illnessDesc: '',

@@ -13,36 +13,32 @@ interface QuestionProps {
   error?: FieldError;
 }
 
-export function AllergyQuestion({ answers, onChange, error }: QuestionProps) {
-  const isAllergic = answers.isAllergies === '1';
-  return (
-    <FormGroup>
-      <View>
-        <YesNoRow
-          required
-          strong
-          label="是否有过敏史"
-          selected={answers.isAllergies}
-          onSelect={isAllergies => onChange({ isAllergies })}
-          error={isAllergic ? undefined : error}
-        />
-        {isAllergic && (
-          <View style={styles.allergyDescription}>
-            <TextBox
-              label="过敏史描述"
-              placeholder="过敏史描述（2~20字）"
-              max={20}
-              tooLongMessage="过敏史描述不能超过20个字符！"
-              value={answers.allergiesDesc}
-              onChange={allergiesDesc => onChange({ allergiesDesc })}
-              error={error}
-            />
-          </View>
-        )}
-      </View>
-    </FormGroup>
-  );
-}
+export const AllergyQuestion = ({ answers, onChange, error }: QuestionProps) => (
+  <FormGroup>
+    <View>
+      <YesNoRow
+        required
+        strong
+        label="是否有过敏史"
+        selected={answers.isAllergies}
+        onSelect={isAllergies => onChange({ isAllergies })}
+      />
+      {answers.isAllergies === '1' && (
+        <View style={styles.allergyDescription}>
+          <TextBox
+            label="过敏史描述"
+            placeholder="过敏史描述（2~20字）"
+            max={20}
+            tooLongMessage="过敏史描述不能超过20个字符！"
+            value={answers.allergiesDesc}
+            onChange={allergiesDesc => onChange({ allergiesDesc })}
+            error={error}
+          />
+        </View>
+      )}
+    </View>
+  </FormGroup>
+);
 
 /** Asks whether the illness is a special or chronic disease that health insurance covers under separate rules. */
 export const InsuranceQuestion = ({ answers, onChange }: QuestionProps) => (

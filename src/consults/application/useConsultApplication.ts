@@ -66,7 +66,6 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
     const isQuestionnaireMissing = !!purpose && needsQuestionnaire(purpose) && !questionnaireResult;
     return errors.showAny([
       memberCheck,
-      ['allergies', !form.isAllergies, '请勾选确认是否有过敏史'],
       ['allergies', isAllergic && !allergies, '请填写过敏史描述'],
       ['allergies', isAllergic && allergies.length < 2, '请输入2~20字过敏史描述'],
       ['allergies', isAllergic && hasEmoji(allergies), '过敏史描述不能包含表情符'],
