@@ -748,63 +748,29 @@ test('opens the visit list for payment when the new order has no ID', async () =
   expect(screen.queryByText('在线支付')).toBeNull();
 });
 
-test("restores a member's draft in the next application after a booking is rejected", async () => {
-  const openFormAndFindIllnessInput = async (name: string) => {
-    await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-    await fireEvent.press((await screen.findAllByText('预约'))[0] as never);
-    await screen.findByText('复诊申请');
-    await press('请选择');
-    await press(name);
-    return screen.findByLabelText('病情描述');
-  };
+test('keeps the form filled in after a refused booking, and opens the next application empty', async () => {
   await openBookingForm();
   await fillInForm('拒绝这次申请');
   await press('自费支付');
   await screen.findByText('当前医生已停诊，请预约其他医生');
-  expect((await openFormAndFindIllnessInput('林知夏')).props.value).toBe('拒绝这次申请');
-  await press(/^林知夏/);
-  await press('周桂芳');
+  expect(screen.getByLabelText('病情描述').props.value).toBe('拒绝这次申请');
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await press('确定');
+  await waitFor(() => expect(screen.queryByLabelText('病情描述')).toBeNull());
+  await fireEvent.press((await screen.findAllByText('预约'))[0] as never);
+  await press('请选择');
+  await press('林知夏');
   expect((await screen.findByLabelText('病情描述')).props.value).toBe('');
 });
 
-test('merges a draft with input entered before the member was selected, and keeps the form filled while submitting', async () => {
-  await openBookingForm();
-  await fillInForm('慢性胃炎三年');
-  answerWith('/addorder', { errCode: '1', errMsg: '该号源已失效' });
-  await press('自费支付');
-  await screen.findByText('该号源已失效');
-  answerAsAlways();
-  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  await fireEvent.press((await screen.findAllByText('预约')).at(-2) as never); // the free-of-charge slot
-  await screen.findByText('复诊申请');
-  await answerAllergyQuestion('是');
-  await fireEvent.changeText(screen.getByLabelText('过敏史描述'), '青霉素');
-  await press('请选择');
-  await press('林知夏');
-  expect((await screen.findByLabelText('病情描述')).props.value).toBe('慢性胃炎三年');
-  await press(/^请确认您的本次就诊为复诊/);
-  await press('提交');
-  await screen.findByText('正在进入诊室');
-  screen.getByDisplayValue('慢性胃炎三年', { includeHiddenElements: true });
-  expect(asked('illnessDesc')).toMatchObject({ illnessDesc: '慢性胃炎三年', allergiesDesc: '青霉素' });
-  await waitFor(() => expect(getOpenedRooms()).toHaveLength(1));
-});
-
-test("returns to the doctor's schedule and restores the draft when payment comes too late", async () => {
-  const readIllnessText = async () => (await screen.findByLabelText('病情描述')).props.value;
-  const openFormForPatient = async () => {
-    await fireEvent.press((await screen.findAllByText('预约'))[0] as never);
-    await press('请选择');
-    await press('林知夏');
-  };
+test("returns to the doctor's schedule when payment comes too late", async () => {
   await openBookingForm();
   await fillInForm('慢性胃炎三年');
   await press('自费支付');
   await press('确定并支付');
   await press('支付成功，但订单已超时');
-  await press('重新预约'); // returns to the doctor's schedule
-  await openFormForPatient();
-  await waitFor(async () => expect(await readIllnessText()).toBe('慢性胃炎三年'));
+  await press('重新预约');
+  await screen.findByText('出诊信息');
 });
 
 test('reports failed check-ins, and shows the visit as checked in after a successful one', async () => {

@@ -41,7 +41,7 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
   const navigate = useNavigate();
   const openNextScreen = useOpenNextScreen(doctor, slot);
   const applicationInput = useApplicationInput();
-  const { form, photos, purposeSelection, saveDraft } = applicationInput;
+  const { form, photos, purposeSelection } = applicationInput;
   const { member, purpose, questionnaireResult } = form;
   const warnIfAgeOrSexMissing = useMissingDataCheck();
   const errors = useFormErrors({
@@ -94,11 +94,7 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
         openList: () => navigate('MyRevisitPage'),
       },
     );
-    if (!result.ok) {
-      saveDraft(); // the user may have to choose another appointment slot
-      return showError(result);
-    }
-    saveDraft(result.data?.furthConsultOrderId ?? '');
+    if (!result.ok) return showError(result);
     await openNextScreen(details, photos.photos, result.data);
   });
   const submit = useSubmit(async () => {

@@ -16,9 +16,9 @@ const parsePlace = (raw: unknown) => (typeof raw === 'string' ? raw : fieldsOf(r
 
 /**
  * Manages the selected visit purpose and its questionnaire. While the consultation form is open, each patient has a
- * separate questionnaire result for each purpose. `initialPurposeName` is the purpose to preselect.
+ * separate questionnaire result for each purpose.
  */
-export function usePurposeSelection({ member }: PatientSelection, owner: FormOwner, initialPurposeName = '') {
+export function usePurposeSelection({ member }: PatientSelection, owner: FormOwner) {
   const { launch, launchText, call, showError, busy } = useService();
   const navigate = useNavigate();
   const purposes = useLoad(
@@ -38,7 +38,7 @@ export function usePurposeSelection({ member }: PatientSelection, owner: FormOwn
     });
     return (await busy(loadPromise)).ok;
   };
-  const [selectedPurposeName, selectPurpose] = useStatePerOwner(owner, initialPurposeName);
+  const [selectedPurposeName, selectPurpose] = useStatePerOwner(owner, '');
   const [questionnaireResults, setQuestionnaireResults] = useStatePerOwner<
     Readonly<Record<string, QuestionnaireResult>>
   >(owner, {});
