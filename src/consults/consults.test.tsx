@@ -146,7 +146,7 @@ test("ignores another patient's report selected in a different service", async (
   expect(screen.getByLabelText('病情描述').props.value).toBe('');
 });
 
-test('keeps form input separate for each patient and restores it when switching back', async () => {
+test("keeps the input for another patient, except for the first patient's records and the text generated from them", async () => {
   await openBookingForm();
   await fillInForm('');
   givePhotos('a rash');
@@ -160,6 +160,8 @@ test('keeps form input separate for each patient and restores it when switching 
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
   await press('确定');
   await screen.findByText('重新选择');
+  const illnessInput = screen.getByLabelText('病情描述');
+  await fireEvent.changeText(illnessInput, `胃痛三天 ${illnessInput.props.value}`);
   const selectPatient = async (currentNamePattern: RegExp, name: string) => {
     await press(currentNamePattern);
     await press(name);
@@ -172,9 +174,8 @@ test('keeps form input separate for each patient and restores it when switching 
     isReportPurposeSelected: !!screen.queryByRole('radio', { checked: true, name: '报告解读' }),
     agreed: screen.getByRole('checkbox').props.accessibilityState.checked,
   });
-  const inputBefore = readFormInput();
-  expect(inputBefore).toEqual({
-    illness: '慢性非萎缩性胃炎',
+  expect(readFormInput()).toEqual({
+    illness: '胃痛三天 慢性非萎缩性胃炎',
     hasRecords: true,
     photoCount: 1,
     isReportPurposeSelected: true,
@@ -182,18 +183,18 @@ test('keeps form input separate for each patient and restores it when switching 
   });
   await selectPatient(/^林知夏/, '周桂芳');
   expect(readFormInput()).toEqual({
-    illness: '',
+    illness: '胃痛三天 ',
     hasRecords: false,
-    photoCount: 0,
-    isReportPurposeSelected: false,
-    agreed: false,
+    photoCount: 1,
+    isReportPurposeSelected: true,
+    agreed: true,
   });
   await press('请选择');
   await screen.findByText('目前只支持查看或选择本人病历');
   await press('调整用药');
   await screen.findByText('（未填写）');
   await selectPatient(/^周桂芳/, '林知夏');
-  expect(readFormInput()).toEqual(inputBefore);
+  await screen.findByText('（已填写）');
 });
 
 test('refuses ineligible members, and clears the selection when the selected member is edited', async () => {

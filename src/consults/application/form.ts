@@ -2,14 +2,6 @@ import type { RelatedRecord } from '../../choosing';
 import type { MemberInfo } from '../../patients';
 import type { ConsultPurposeItem, QuestionnaireResult } from './purposes';
 
-/** The family member for whom the consultation is requested. */
-export interface PatientSelection {
-  /** The ID of the last selected member. Stays set when `member` is cleared, so that the form keeps its input. */
-  formPid?: string;
-  /** The selected member. Editing the member's details clears the selection, and the user must select again. */
-  member?: MemberInfo;
-}
-
 /** The patient's answers to the health questions. In `isAllergies` and `specailSlowFlag`, "1" means yes. */
 export interface HealthAnswers {
   isAllergies: string;
@@ -18,7 +10,6 @@ export interface HealthAnswers {
   illnessDesc: string;
 }
 
-/** The form input that is stored separately for each patient. */
 export interface FormInput extends HealthAnswers {
   records: readonly RelatedRecord[];
   /**

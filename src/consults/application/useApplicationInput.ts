@@ -3,30 +3,38 @@ import { joinDiagnosesAndReportNames, type RelatedRecord } from '../../choosing'
 import type { MemberInfo } from '../../patients';
 import { usePhotos } from '../../trelliskit/photos';
 import { isSameValue } from '../../trelliskit/rules/json';
-import { useFormOwner, useStatePerOwner } from '../../trelliskit/service/hooks';
-import { type ApplicationForm, EMPTY_INPUT, type FormInput, type PatientSelection } from './form';
+import { type ApplicationForm, EMPTY_INPUT, type FormInput } from './form';
 import { usePurposeSelection } from './usePurposes';
 
 const MAX_PHOTOS = 3;
 
-/** Holds what the user enters in the consultation application form. Each patient has separate input. */
+/** Holds what the user enters in the consultation application form. */
 export function useApplicationInput() {
-  const [patient, setPatient] = useState<PatientSelection>({});
-  const { formPid, member } = patient;
-  const owner = useFormOwner(formPid);
-  const [input, setInput] = useStatePerOwner(owner, EMPTY_INPUT);
-  const photos = usePhotos(MAX_PHOTOS, { owner });
-  const purposeSelection = usePurposeSelection(patient, owner);
+  const [member, setMember] = useState<MemberInfo>();
+  const [input, setInput] = useState(EMPTY_INPUT);
+  const photos = usePhotos(MAX_PHOTOS);
+  const purposeSelection = usePurposeSelection(member);
   const { purpose, questionnaireResult, selectedPurposeName } = purposeSelection;
   const form: ApplicationForm = { ...input, member, purpose, questionnaireResult };
 
   const hasUnsavedInput =
-    photos.photos.length > 0 || !!formPid || !!selectedPurposeName || !isSameValue(input, EMPTY_INPUT);
+    photos.photos.length > 0 || !!member || !!selectedPurposeName || !isSameValue(input, EMPTY_INPUT);
 
   const changeInput = (changes: Partial<FormInput>) => setInput(previous => ({ ...previous, ...changes }));
-  /** Selects the patient. Without an argument, clears the selection but keeps the input. */
-  const selectMember = (selectedMember?: MemberInfo) =>
-    setPatient(previous => ({ formPid: selectedMember?.pid ?? previous.formPid, member: selectedMember }));
+  /**
+   * Selects the patient, or clears the selection if called without an argument. Another patient keeps the input, except
+   * for the previous patient's records and the text generated from them.
+   */
+  const selectMember = (selectedMember?: MemberInfo) => {
+    setMember(selectedMember);
+    if (selectedMember?.pid === member?.pid) return;
+    setInput(previous => ({
+      ...previous,
+      records: [],
+      illnessDesc: previous.illnessDesc.replace(previous.generatedDescription, ''),
+      generatedDescription: '',
+    }));
+  };
   /** Attaches records. Their diagnoses become the illness description, unless the user has written one. */
   const selectRecords = (records: readonly RelatedRecord[]) => {
     const isDescriptionEdited = !!input.illnessDesc && input.illnessDesc !== input.generatedDescription;

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import type { MemberInfo } from '../../patients';
 import { type Result, success } from '../../trelliskit/request';
 import { getCurrentTimestamp } from '../../trelliskit/rules/dates';
 import { type Fields, fieldsOf } from '../../trelliskit/rules/json';
@@ -6,9 +7,8 @@ import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { type FormOwner, useStatePerOwner, useSubmit } from '../../trelliskit/service/hooks';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { consultOperations } from '../operations';
-import type { PatientSelection } from './form';
 import { hasPrefilledQuestionnaire, parsePurposes, type QuestionnaireResult } from './purposes';
 
 /** Reads the patient's location. The platform sends either a plain string or an object with a `place` field. */
@@ -18,7 +18,7 @@ const parsePlace = (raw: unknown) => (typeof raw === 'string' ? raw : fieldsOf(r
  * Manages the selected visit purpose and its questionnaire. While the consultation form is open, each patient has a
  * separate questionnaire result for each purpose.
  */
-export function usePurposeSelection({ member }: PatientSelection, owner: FormOwner) {
+export function usePurposeSelection(member: MemberInfo | undefined) {
   const { launch, launchText, call, showError, busy } = useService();
   const navigate = useNavigate();
   const purposes = useLoad(
@@ -38,15 +38,16 @@ export function usePurposeSelection({ member }: PatientSelection, owner: FormOwn
     });
     return (await busy(loadPromise)).ok;
   };
-  const [selectedPurposeName, selectPurpose] = useStatePerOwner(owner, '');
-  const [questionnaireResults, setQuestionnaireResults] = useStatePerOwner<
+  const [selectedPurposeName, selectPurpose] = useState('');
+  const [questionnaireResults, setQuestionnaireResults] = useState<
     Readonly<Record<string, QuestionnaireResult>>
-  >(owner, {});
+  >({});
   /** A timestamp that is added to the questionnaire's URL to identify this consultation request. */
   const [requestTimestamp] = useState(getCurrentTimestamp);
   const purpose =
     purposes.data?.find(({ visitPurpose }) => visitPurpose === selectedPurposeName) ?? purposes.data?.[0];
-  const questionnaireResult = purpose && questionnaireResults[purpose.visitPurpose];
+  const resultKey = `${member?.pid} ${purpose?.visitPurpose}`;
+  const questionnaireResult: QuestionnaireResult | undefined = questionnaireResults[resultKey];
 
   const openQuestionnaire = useSubmit(async () => {
     if (!purpose || !member) return;
@@ -66,7 +67,7 @@ export function usePurposeSelection({ member }: PatientSelection, owner: FormOwn
         return showError(placeResult, '无法连接网络，请稍候重试');
       patientInfo = { ...member, place: placeResult.ok ? placeResult.data : undefined, mobile };
     }
-    const { questionUrl, questionName, visitPurpose } = purpose;
+    const { questionUrl, questionName } = purpose;
     const encodedName = encodeURIComponent(questionName);
     const url = `${questionUrl}${member.pid}/${launchText('app')}/1/${encodedName}/${requestTimestamp}`;
     navigate('Questionnaire', {
@@ -78,7 +79,7 @@ export function usePurposeSelection({ member }: PatientSelection, owner: FormOwn
         const result = { questionStatus: '已填写', questionUrl: url } as const;
         setQuestionnaireResults(previous => ({
           ...previous,
-          [visitPurpose]: functionName ? { ...result, rowDatas: value } : result,
+          [resultKey]: functionName ? { ...result, rowDatas: value } : result,
         }));
       },
     });
