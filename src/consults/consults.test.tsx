@@ -569,16 +569,12 @@ test('waits for the visit purposes to load before submitting the application', a
 
 test('requires a mandatory questionnaire and sends its answers with the application', async () => {
   await openBookingForm();
+  answerWith('/selectpatientlist'); // the questionnaire opens even without the patient's details
   await fillInForm('慢性胃炎三年，想续开一个月的药');
+  await screen.findByText('无法连接网络，请稍候重试');
   await press('调整用药');
   await press('自费支付');
   await screen.findByText('请填写调查问卷');
-  // The questionnaire does not open if the request for the patient's location gets no response, but opens if the
-  // platform refuses it.
-  answerWith('/selectpatientlist');
-  await press('慢性胃病复诊问卷');
-  await screen.findByText('无法连接网络，请稍候重试');
-  answerWith('/selectpatientlist', { errCode: '500', errMsg: '系统维护中' });
   await press('慢性胃病复诊问卷');
   const value = [{ question: '胃痛', answer: '饭后' }];
   await endQuestionnaire(JSON.stringify({ functionName: 'backBeforePage', value }));

@@ -27,6 +27,7 @@ export function useApplicationInput() {
    */
   const selectMember = (selectedMember?: MemberInfo) => {
     setMember(selectedMember);
+    purposeSelection.loadPatientInfo(selectedMember);
     if (selectedMember?.pid === member?.pid) return;
     setInput(previous => ({
       ...previous,

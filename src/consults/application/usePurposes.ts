@@ -3,11 +3,9 @@ import type { MemberInfo } from '../../patients';
 import { type Result, success } from '../../trelliskit/request';
 import { getCurrentTimestamp } from '../../trelliskit/rules/dates';
 import { type Fields, fieldsOf } from '../../trelliskit/rules/json';
-import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { useSubmit } from '../../trelliskit/service/hooks';
 import { consultOperations } from '../operations';
 import { hasPrefilledQuestionnaire, parsePurposes, type QuestionnaireResult } from './purposes';
 
@@ -49,24 +47,20 @@ export function usePurposeSelection(member: MemberInfo | undefined) {
   const resultKey = `${member?.pid} ${purpose?.visitPurpose}`;
   const questionnaireResult: QuestionnaireResult | undefined = questionnaireResults[resultKey];
 
-  const openQuestionnaire = useSubmit(async () => {
+  /** The member's details for a prefilled questionnaire. Without them, the questionnaire opens empty. */
+  const [patientInfo, setPatientInfo] = useState<Fields>();
+  const loadPatientInfo = async (selectedMember?: MemberInfo) => {
+    setPatientInfo(undefined);
+    if (!selectedMember) return;
+    const { hospitalNo, mobile } = launch;
+    const fields = { hospitalNo, patientId: selectedMember.pid };
+    const place = await busy(call(consultOperations.SelectPatientList, fields, { parse: parsePlace }));
+    if (place.ok) setPatientInfo({ ...selectedMember, place: place.data, mobile });
+    else showError(place, '无法连接网络，请稍候重试');
+  };
+
+  const openQuestionnaire = () => {
     if (!purpose || !member) return;
-    let patientInfo: Fields | undefined;
-    if (hasPrefilledQuestionnaire(purpose)) {
-      const { hospitalNo, mobile } = launch;
-      const placeResult = await busy(
-        call(
-          consultOperations.SelectPatientList,
-          { hospitalNo, patientId: member.pid },
-          { parse: parsePlace },
-        ),
-      );
-      // If the request for the location gets no response, the user can try again. If the platform refuses it, leave the
-      // location out.
-      if (!placeResult.ok && isOutcomeUnknown(placeResult))
-        return showError(placeResult, '无法连接网络，请稍候重试');
-      patientInfo = { ...member, place: placeResult.ok ? placeResult.data : undefined, mobile };
-    }
     const { questionUrl, questionName } = purpose;
     const encodedName = encodeURIComponent(questionName);
     const url = `${questionUrl}${member.pid}/${launchText('app')}/1/${encodedName}/${requestTimestamp}`;
@@ -74,7 +68,7 @@ export function usePurposeSelection(member: MemberInfo | undefined) {
       title: questionName,
       address: url,
       filled: !!questionnaireResult,
-      patientInfo,
+      patientInfo: hasPrefilledQuestionnaire(purpose) ? patientInfo : undefined,
       done({ functionName, value }) {
         const result = { questionStatus: '已填写', questionUrl: url } as const;
         setQuestionnaireResults(previous => ({
@@ -83,7 +77,7 @@ export function usePurposeSelection(member: MemberInfo | undefined) {
         }));
       },
     });
-  });
+  };
   return {
     purposes,
     waitUntilLoaded,
@@ -91,6 +85,7 @@ export function usePurposeSelection(member: MemberInfo | undefined) {
     selectPurpose,
     purpose,
     questionnaireResult,
+    loadPatientInfo,
     openQuestionnaire,
   };
 }
