@@ -67,14 +67,13 @@ async function endQuestionnaire(data: string) {
   await screen.findByText('（已填写）');
 }
 
-test('does not ask the same account for consent again, but asks a different account', async () => {
+test('asks for consent only once on a phone, even if the account changes', async () => {
   await openInternetHospital({ userId: 'one' });
-  await openService('InternetHospital', { app: 'PAVEK', userId: 'one' });
+  await openService('InternetHospital', { app: 'PAVEK', userId: 'another' });
   await screen.findByText('陈思远');
   // The consent dialog opens after a delay. Wait longer than this delay before checking that the dialog is absent.
   await act(() => new Promise<void>(resolve => setTimeout(resolve, 500)));
   expect(screen.queryByText('同意以上内容')).toBeNull();
-  await openInternetHospital({ userId: 'another' });
 });
 
 test('submits the patient, slot and records shown in the form, then starts the payment', async () => {

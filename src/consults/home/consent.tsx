@@ -9,35 +9,22 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
-/**
- * Storage keys. `CONSENT_KEY` holds 1 once any user has consented on this phone. `CONSENTED_USER_KEY` holds the ID of
- * the user who consented most recently.
- */
+/** The storage key that holds 1 once a user has consented on this phone. */
 const CONSENT_KEY = 'isShowTipsKey';
-const CONSENTED_USER_KEY = `${CONSENT_KEY} of`;
-
-async function hasConsent({ launchText }: Service): Promise<boolean> {
-  const [consent, userId] = await Promise.all([
-    JsonStorage.get(CONSENT_KEY),
-    JsonStorage.get(CONSENTED_USER_KEY),
-  ]);
-  // Consent that was stored without a user ID counts for every user.
-  return matchesCode(consent, '1') && (userId === null || userId === launchText('userId'));
-}
 
 /**
- * Asks for consent in a dialog, unless this user has already consented. Stores the consent if the user agrees, and
- * closes the service if the user declines.
+ * Asks for consent in a dialog, unless a user has already consented on this phone. Stores the consent if the user
+ * agrees, and closes the service if the user declines.
  */
-export async function askForRevisitConsent({ service, launchText, show }: Service) {
-  if (await hasConsent(service).catch(() => false)) return;
+export async function askForRevisitConsent({ service, show }: Service) {
+  const consent = await JsonStorage.get(CONSENT_KEY).catch(() => undefined);
+  if (matchesCode(consent, '1')) return;
   await pause(300); // lets the user see the screen before the dialog covers it
   const agreed = await show<boolean>(close => <RevisitConsentDialog onAnswer={close} />, {
     mustAnswer: true,
   });
-  if (!agreed) return closeOrReturnToPush(service);
-  JsonStorage.save(CONSENT_KEY, 1).catch(() => {});
-  JsonStorage.save(CONSENTED_USER_KEY, launchText('userId')).catch(() => {});
+  if (agreed) JsonStorage.save(CONSENT_KEY, 1).catch(() => {});
+  else closeOrReturnToPush(service);
 }
 
 const clauses = [
