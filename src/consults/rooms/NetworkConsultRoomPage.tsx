@@ -1,6 +1,6 @@
 import Clock from 'lucide-react-native/icons/clock';
 import Video from 'lucide-react-native/icons/video';
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ConfirmingNotice } from '../../trelliskit/payment/notices';
 import { personText } from '../../trelliskit/rules/person';
@@ -9,7 +9,6 @@ import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { useTimer } from '../../trelliskit/service/hooks';
 import { Button, Card, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHeader } from '../../trelliskit/views/doctorHeader';
@@ -26,7 +25,6 @@ import {
   ConsultOrderStatus,
   consultationTypeText,
   parseConsultOrder,
-  QUEUE_POLL_INTERVAL,
   slotText,
   startTimeOf,
   statusTagOf,
@@ -50,13 +48,6 @@ export function NetworkConsultRoomPage() {
     { minRowsForNextPage: 19 },
   );
   useTabPress(orders.reload);
-  const hasPatientInQueue = orders.rows?.some(({ status }) => status === ConsultOrderStatus.CheckedIn);
-  const [pollCount, setPollCount] = useState(0);
-  const updateQueue = async () => {
-    await orders.reloadSilently();
-    setPollCount(pollCount + 1); // restarts the timer, even if the reload has failed
-  };
-  useTimer(updateQueue, hasPatientInQueue ? QUEUE_POLL_INTERVAL : undefined, pollCount);
   const withPaymentStatus = useWithPaymentStatus(orders);
   return (
     <PageList

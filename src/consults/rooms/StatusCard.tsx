@@ -4,7 +4,6 @@ import { ConfirmingNotice, TooLateNotice } from '../../trelliskit/payment/notice
 import { numberOf, recordParser } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
-import { useTimer } from '../../trelliskit/service/hooks';
 import { Button, Card, Tag } from '../../trelliskit/views';
 import { Countdown } from '../../trelliskit/views/countdown';
 import { Text } from '../../trelliskit/views/text';
@@ -15,7 +14,6 @@ import {
   type ConsultDetail,
   ConsultOrderStatus,
   NOT_PAID_IN_TIME,
-  QUEUE_POLL_INTERVAL,
   RATED,
   startTimeOf,
   statusTagOf,
@@ -112,7 +110,6 @@ function QueuePosition({ furthConsultOrderId }: { furthConsultOrderId: string })
       parse: recordParser({ waitCount: numberOf }),
     });
   }, []);
-  useTimer(queue.reload, QUEUE_POLL_INTERVAL, queue.loading);
   const waitCount = queue.data?.waitCount;
   if (waitCount === undefined) return <Text style={styles.text}>候诊中</Text>;
   if (waitCount <= 0) return <Text>候诊中 医生即将发起视频</Text>;

@@ -79,6 +79,11 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
     navigate('DoctorListPage');
   };
 
+  const refresh = () => {
+    changes.notify(); // reloads the patient's place in the queue
+    return detail.reload();
+  };
+
   return (
     <Loaded load={detail}>
       {order => {
@@ -90,7 +95,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
         const evaluateFlag = visit.evaluateFlag || (isRated ? RATED : textOf(initialOrder.evaluateFlag));
         const time = slotText(visit, today) || textOf(initialOrder.scheduleStr);
         return (
-          <ScrollPage load={detail}>
+          <ScrollPage load={{ reload: refresh }}>
             <StatusCard
               visit={{ ...visit, evaluateFlag }}
               paymentStatus={paymentStatus}

@@ -34,9 +34,6 @@ export const NOT_PAID_IN_TIME = '2';
 /** The `evaluateFlag` of a finished consultation whose doctor has been rated. */
 export const RATED = '1';
 
-/** Interval in milliseconds for polling a waiting patient's queue position. */
-export const QUEUE_POLL_INTERVAL = 30000;
-
 const statusTags: Record<string, readonly [text: string, color: TagColor]> = {
   [ConsultOrderStatus.Unpaid]: ['待支付', 'red'],
   [ConsultOrderStatus.Confirming]: [CONFIRMING_TEXT, 'orange'],

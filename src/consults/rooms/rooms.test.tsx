@@ -203,21 +203,19 @@ test("labels only today's visits as today, and does not say that the doctor is a
   expect(screen.queryByText('医生即将发起视频')).toBeNull();
 });
 
-test("keeps updating the patient's place in the queue after an update has failed", async () => {
+test("updates the patient's place in the queue when the host says so, not on a timer", async () => {
   const answerWithQueue = (waitCount: number) => {
     const list = [{ furthConsultOrderId: 'order-1', status: '30', waitCount }];
     answerWith('/getfurthorderpatientlist', { errCode: '0', data: { list } });
   };
   jest.useFakeTimers();
-  const wait = () => act(async () => void (await jest.advanceTimersByTimeAsync(31_000)));
   answerWithQueue(3);
   await openVisits('网络诊室');
   await screen.findByText('3');
-  answerWith('/getfurthorderpatientlist');
-  await wait();
-  await screen.findByText('网络异常，请稍候重试');
   answerWithQueue(2);
-  await wait();
+  await act(async () => void (await jest.advanceTimersByTimeAsync(60_000)));
+  screen.getByText('3');
+  await act(async () => hostEmit('nativeRefreshConsultList'));
   await screen.findByText('2');
 });
 
