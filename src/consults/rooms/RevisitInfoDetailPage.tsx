@@ -58,7 +58,7 @@ export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailP
           <ScrollPage>
             <Card>
               <Fact label="复诊人">{patientName}</Fact>
-              <Fact label="是否有过敏史">{allergiesDesc || '未填写'}</Fact>
+              <Fact label="是否有过敏史">{allergiesDesc || '无'}</Fact>
               {!!specailSlowFlag && <Fact label="门特门慢患者">{specailSlowFlag === '0' ? '否' : '是'}</Fact>}
             </Card>
             {records.length > 0 && (

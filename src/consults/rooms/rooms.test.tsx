@@ -38,6 +38,15 @@ test('an unpaid consultation shows its price, and the payment screen shows the s
   screen.getByText('林知夏  女');
 });
 
+test('shows an application without an allergy text as one without allergies', async () => {
+  await openVisits();
+  answerWith('/getvisitdetail', { errCode: '0', data: { patientName: '林知夏' } });
+  await press('待支付');
+  await press('病情描述');
+  await screen.findByText('是否有过敏史');
+  screen.getByText('无');
+});
+
 test("does not start a payment after the consultation's payment deadline", async () => {
   await openVisits();
   await screen.findByText('待支付');
