@@ -10,14 +10,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { openEvaluation } from '../../trelliskit/with-host/chat';
 import { consultOperations } from '../operations';
-import {
-  type ConsultDetail,
-  ConsultOrderStatus,
-  NOT_PAID_IN_TIME,
-  RATED,
-  startTimeOf,
-  statusTagOf,
-} from './order';
+import { type ConsultDetail, ConsultOrderStatus, NOT_PAID_IN_TIME, startTimeOf, statusTagOf } from './order';
 
 interface StatusCardProps {
   visit: ConsultDetail;
@@ -57,14 +50,22 @@ const cancelReasonOf = ({ status, statusOther }: ConsultDetail) =>
 function Guidance({ visit, onTimeout }: Pick<StatusCardProps, 'visit' | 'onTimeout'>) {
   const service = useService();
   const { primary } = usePalette();
-  const { status, payOutTimeInt, furthConsultOrderId, evaluateFlag } = visit;
+  const { status, payOutTimeInt, furthConsultOrderId } = visit;
   switch (status) {
     case ConsultOrderStatus.Unpaid:
-      return payOutTimeInt !== undefined && <TimeToPay seconds={payOutTimeInt} onTimeout={onTimeout} />;
+      return (
+        payOutTimeInt !== undefined && (
+          <Countdown
+            key={payOutTimeInt}
+            seconds={payOutTimeInt}
+            prefix="请在 "
+            suffix=" 内完成支付，超时系统将自动取消"
+            onEnd={onTimeout}
+          />
+        )
+      );
     case ConsultOrderStatus.Confirming:
       return <ConfirmingNotice />;
-    case ConsultOrderStatus.MissedTurn:
-      return <Text style={{ color: primary }}>如医生其他就诊完成会重新叫号，请耐心等待</Text>;
     case ConsultOrderStatus.Booked:
       return <Text style={{ color: primary }}>为避免过号，请及时报到排队候诊</Text>;
     case ConsultOrderStatus.CheckedIn:
@@ -73,31 +74,16 @@ function Guidance({ visit, onTimeout }: Pick<StatusCardProps, 'visit' | 'onTimeo
       return !!startTimeOf(visit) && <Text>{`视频问诊开始时间 ${startTimeOf(visit)}`}</Text>;
     case ConsultOrderStatus.Done:
       return (
-        evaluateFlag !== RATED && (
-          <Button
-            text="去评价"
-            kind="outlined"
-            onPress={() => openEvaluation(service, { ...visit, consultBillId: furthConsultOrderId })}
-          />
-        )
+        <Button
+          text="去评价"
+          kind="outlined"
+          onPress={() => openEvaluation(service, { ...visit, consultBillId: furthConsultOrderId })}
+        />
       );
     default:
       return null;
   }
 }
-
-const TimeToPay = ({ seconds, onTimeout }: { seconds: number; onTimeout(): void }) =>
-  seconds > 0 ? (
-    <Countdown
-      key={seconds}
-      seconds={seconds}
-      prefix="请在 "
-      suffix=" 内完成支付，超时系统将自动取消"
-      onEnd={onTimeout}
-    />
-  ) : (
-    <Text style={styles.text}>预约单已超时，请重新下单</Text>
-  );
 
 /** Shows how many patients are ahead in the queue. */
 function QueuePosition({ furthConsultOrderId }: { furthConsultOrderId: string }) {

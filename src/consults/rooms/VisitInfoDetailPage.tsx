@@ -1,7 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { usePayment } from '../../trelliskit/payment/usePayment';
 import { errorMessageOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
@@ -39,7 +38,6 @@ import {
   isCancelled,
   isKnownStatus,
   loadConsult,
-  RATED,
   slotText,
   withPaymentStatus,
 } from './order';
@@ -53,6 +51,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const { infoDetail: initialOrder } = route.params;
   const { furthConsultOrderId } = initialOrder;
   const navigate = useNavigate();
+  const closeScreen = useCloseScreen();
   const popToTop = usePopToTop();
   const today = useToday();
   // True if the host opened this screen directly, through the launch parameter `targetPageParams`. An order passed in
@@ -65,10 +64,6 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   );
   const { paymentStatusOf, confirmCancellation } = usePayment(consultationPaymentAdapter, { order: detail });
   const cancelOrder = useCancelOrder(confirmCancellation);
-  // True once the host reports that the user has rated a consultation. Reloading the order is not enough to detect a
-  // new rating, because the response may lack `evaluateFlag`.
-  const [isRated, setRated] = useState(false);
-  useHostEvent('evaluateRefreshConsultList', () => setRated(true));
 
   const bookAgain = () => {
     if (isFromPush) return navigate('DoctorListPage', {}, { replace: true });
@@ -79,6 +74,10 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
     navigate('DoctorListPage');
   };
 
+  const closeAfterTimeout = () => {
+    changes.notify(); // reloads the order lists
+    closeScreen();
+  };
   const refresh = () => {
     changes.notify(); // reloads the patient's place in the queue
     return detail.reload();
@@ -92,15 +91,10 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
         const isUnpaid = order.status === ConsultOrderStatus.Unpaid;
         const price = isUnpaid || !isKnownStatus(order.status) ? visit.payAmount : visit.paidAmount;
         const consultRoom = chatModelOf(initialOrder, visit);
-        const evaluateFlag = visit.evaluateFlag || (isRated ? RATED : textOf(initialOrder.evaluateFlag));
         const time = slotText(visit, today) || textOf(initialOrder.scheduleStr);
         return (
           <ScrollPage load={{ reload: refresh }}>
-            <StatusCard
-              visit={{ ...visit, evaluateFlag }}
-              paymentStatus={paymentStatus}
-              onTimeout={changes.notify}
-            />
+            <StatusCard visit={visit} paymentStatus={paymentStatus} onTimeout={closeAfterTimeout} />
             <Card onPress={() => navigate('DoctorIntroducePage', { dUserId: visit.dUserId })}>
               <WithChevron>
                 <DoctorHeader
@@ -242,7 +236,6 @@ function VisitActions({ visit, stale, consultRoom, time, onCancel, onBookAgain }
       return <Button text="取消预约" wide disabled={stale} onPress={onCancel} />;
     case ConsultOrderStatus.CheckedIn:
     case ConsultOrderStatus.InProgress:
-    case ConsultOrderStatus.MissedTurn:
       return <Button text="进入诊室" kind="main" wide onPress={() => enterRoom(service, consultRoom)} />;
     case ConsultOrderStatus.Done:
       return <Button text="再次咨询" kind="main" wide onPress={onBookAgain} />;

@@ -31,8 +31,6 @@ const cancelledStatuses: readonly string[] = [Cancelled, '-520', '-540'];
 export const isCancelled = ({ status }: { status: string }) => cancelledStatuses.includes(status);
 /** The `statusOther` of an order that was cancelled because it was not paid in time. */
 export const NOT_PAID_IN_TIME = '2';
-/** The `evaluateFlag` of a finished consultation whose doctor has been rated. */
-export const RATED = '1';
 
 const statusTags: Record<string, readonly [text: string, color: TagColor]> = {
   [ConsultOrderStatus.Unpaid]: ['待支付', 'red'],
@@ -84,7 +82,6 @@ const parseConsultDetail = recordParser({
   diagnosis: diagnosisOf,
   dUserId: textOf,
   consultType: textOf,
-  evaluateFlag: textOf,
 });
 export type ConsultDetail = ReturnType<typeof parseConsultDetail> & { paymentDeadline?: number };
 

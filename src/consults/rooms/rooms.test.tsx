@@ -2,14 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { elsewhere } from '../../../playground/host/elsewhere';
 import { hostEmit } from '../../../playground/host/modules';
 import { notifyPlatform } from '../../../playground/host/notifyPlatform';
-import {
-  aMoment,
-  answerAsAlways,
-  answerWith,
-  askedOfHost,
-  openService,
-  press,
-} from '../../../playground/testing';
+import { answerAsAlways, answerWith, askedOfHost, openService, press } from '../../../playground/testing';
 import { dayText } from '../../trelliskit/rules/dates';
 import { JsonStorage } from '../../trelliskit/storage';
 import { dayFromToday } from '../doctors/schedule';
@@ -78,8 +71,9 @@ test.each([
     await screen.findAllByText(/30\.00/);
     await screen.findByText(/^请(于|在 )(30|29)s ?内完成支付/);
     await wait();
+    // When the time is over, the detail screen closes.
+    if (buttonText === '待支付') return waitFor(() => expect(screen.queryByText('预约详情')).toBeNull());
     await screen.findByText('预约单已超时，请重新下单');
-    if (buttonText === '待支付') await press('立即支付');
     await press('预约单超时');
     await screen.findByText('订单已超过支付时间，不支持此操作');
     expect(askedOfHost('weixinAppointment')).toEqual([]);
@@ -257,16 +251,11 @@ test('removes the rating button once a consultation has been rated', async () =>
   await waitFor(() => expect(screen.getAllByText('去评价')).toHaveLength(buttonCount - 1));
 });
 
-test.each([
-  ['no longer offers a rating when the order has no evaluateFlag', undefined, 0],
-  ['still offers a rating when evaluateFlag says that no rating was saved', '0', 1],
-])('after a rating, the detail screen %s', async (_, evaluateFlag, expectedCount) => {
-  answerWith('geteasyvisitdetail', { errCode: '0', data: { status: '200', evaluateFlag } });
+test('offers a rating on the detail screen even after the user has rated the doctor', async () => {
+  answerWith('geteasyvisitdetail', { errCode: '0', data: { status: '200', evaluateFlag: '1' } });
   await openVisits('历史就诊');
   await fireEvent.press((await screen.findAllByText('已完成'))[0] as never);
   await screen.findByText('再次咨询');
   await press('去评价');
-  await press('提交评价');
-  await aMoment();
-  expect(screen.queryAllByText('去评价')).toHaveLength(expectedCount);
+  await screen.findByText('提交评价');
 });
