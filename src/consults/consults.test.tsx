@@ -378,14 +378,24 @@ const getOpenedRooms = () => [
   ...askedOfHost('OpenRongCloudVC').map(arg => Object(arg).chatModel),
 ];
 
-test("shows the patient's age on a visit and passes the raw age to the host", async () => {
-  const list = [{ furthConsultOrderId: 'c1', status: '40', patientName: '林小月', sex: '2', age: 0 }];
-  answerWith('/getwaitvisit', { errCode: '0', data: { list } });
+test("shows the patient's age on a visit, and passes the order to the host exactly as it came", async () => {
+  const order = {
+    furthConsultOrderId: 'c1',
+    status: '40',
+    patientName: '林小月',
+    sex: '2',
+    age: 0,
+    payAmount: 30,
+    waitCount: '3',
+  };
+  answerWith('/getwaitvisit', { errCode: '0', data: { list: [order] } });
   await openInternetHospital();
   await press('我的就诊');
   await screen.findByText('林小月 女 不满1岁');
   await press('进入诊室');
-  await waitFor(() => expect(getOpenedRooms()).toMatchObject([{ furthConsultOrderId: 'c1', age: 0 }]));
+  await waitFor(() => expect(getOpenedRooms()).toHaveLength(1));
+  const { activityType, ...room } = getOpenedRooms()[0];
+  expect(room).toEqual({ ...order, consultBillId: 'c1', isPayStatus: '0' });
 });
 
 test('an abandoned payment can be completed from the visit list, and only then opens the room', async () => {

@@ -44,11 +44,16 @@ declare module '../trelliskit/screens/navigation' {
       chatModel: ChatModel;
       consultOrderId: string;
       payOutTimeTotal: number;
+      /** The time when the payment period of an existing order ends, in milliseconds. */
+      paymentDeadline?: number;
       visitTime: string;
     };
     MyRevisitPage: undefined;
     /** `infoDetail` is an order from a list, or an object with only the order's ID. */
-    VisitInfoDetailPage: { infoDetail: ChatModel & { furthConsultOrderId: string } };
+    VisitInfoDetailPage: {
+      infoDetail: ChatModel & { furthConsultOrderId: string };
+      paymentDeadline?: number;
+    };
     RevisitInfoDetailPage: { infoDetail: { furthConsultOrderId: string } };
   }
 }

@@ -43,7 +43,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
 
   const showOrder = () => {
     if (loadedOrder)
-      navigate('VisitInfoDetailPage', { infoDetail: chatFromOrder(loadedOrder) }, { replace: true });
+      navigate('VisitInfoDetailPage', { infoDetail: chatFromOrder(loadedOrder.received) }, { replace: true });
   };
   const bookAgain = () => {
     // `visitInfo` is set if the user came from the doctor's schedule, so try to go back there. Open the doctor's screen

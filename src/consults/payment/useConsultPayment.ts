@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { Bill } from '../../trelliskit/payment/bill';
 import { usePayment } from '../../trelliskit/payment/usePayment';
 import { useTimeToPay } from '../../trelliskit/payment/useTimeToPay';
-import { numberOf, withoutEmptyFields } from '../../trelliskit/rules/json';
+import { withoutEmptyFields } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -27,9 +27,9 @@ type PaymentParams = ScreenProps<'PaymentAppointmentPage'>['route']['params'];
 export function useConsultPayment(params: PaymentParams, showVisits: () => void) {
   const { service } = useService();
   const { docDetailInfo, visitInfo, chatModel, consultOrderId, payOutTimeTotal } = params;
-  // If neither the order nor its copy in `chatModel` has a deadline, allow the full payment period from now on.
+  // If neither the order nor the route parameters have a deadline, allow the full payment period from now on.
   const [paymentDeadline] = useState(
-    () => numberOf(chatModel.paymentDeadline) ?? deadlineFromSeconds(payOutTimeTotal || undefined),
+    () => params.paymentDeadline ?? deadlineFromSeconds(payOutTimeTotal || undefined),
   );
   const slotTimes = visitInfo && {
     scheduleStartTime: visitInfo.startTime,

@@ -2,7 +2,7 @@ import CalendarCheck from 'lucide-react-native/icons/calendar-check';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ConfirmingNotice } from '../../trelliskit/payment/notices';
-import { fieldsOf, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
+import { fieldsOf, numberOf, textOf } from '../../trelliskit/rules/json';
 import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageParser, usePages } from '../../trelliskit/screens/load';
@@ -25,16 +25,16 @@ import {
   consultOrderFields,
   deadlineFromSeconds,
   isKnownStatus,
+  orderParser,
   statusTagOf,
   useWithPaymentStatus,
 } from './order';
 import { paymentParamsOf } from './orderData';
 import { VisitTime } from './VisitTime';
 
-const parseVisitFields = recordParser({
+const parseVisitFields = orderParser({
   ...consultOrderFields,
-  /** The age is not parsed, because the host must receive the value exactly as the platform sent it. */
-  age: (raw: unknown) => raw,
+  age: textOf,
   scheduleStr: textOf,
   recipeFlag: textOf,
   medicalRecordFlag: textOf,
@@ -111,7 +111,12 @@ function VisitCard({ visit, stale }: VisitProps) {
   const { doctorUserName, profession, hospitalNameCn, deptName, headIcon, patientName, sex, age } = visit;
   return (
     <PressableCard
-      onPress={() => navigate('VisitInfoDetailPage', { infoDetail: chatFromOrder(visit) })}
+      onPress={() =>
+        navigate('VisitInfoDetailPage', {
+          infoDetail: chatFromOrder(visit.received),
+          paymentDeadline: visit.paymentDeadline,
+        })
+      }
       footer={<VisitActions visit={visit} stale={stale} />}
     >
       <DoctorHeader
@@ -152,7 +157,7 @@ function VisitActions({ visit, stale }: VisitProps) {
         <ConfirmingNotice />
       </View>
     );
-  const chat = chatFromOrder(visit);
+  const chat = chatFromOrder(visit.received);
   const isUnpaid = status === ConsultOrderStatus.Unpaid;
   const isDone = status === ConsultOrderStatus.Done;
   return (

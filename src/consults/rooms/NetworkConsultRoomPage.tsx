@@ -111,7 +111,7 @@ function NextStep({ order, time, stale }: ConsultCardProps & { time: string }) {
   const service = useService();
   const { primary } = usePalette();
   const checkIn = useCheckIn();
-  const enterConsultRoom = () => enterRoom(service, chatFromOrder(order));
+  const enterConsultRoom = () => enterRoom(service, chatFromOrder(order.received));
   const { status, waitCount, furthConsultOrderId } = order;
   const startTime = startTimeOf(order);
   switch (status) {

@@ -77,7 +77,7 @@ function Guidance({ visit, onTimeout }: Pick<StatusCardProps, 'visit' | 'onTimeo
         <Button
           text="去评价"
           kind="outlined"
-          onPress={() => openEvaluation(service, { ...visit, consultBillId: furthConsultOrderId })}
+          onPress={() => openEvaluation(service, { ...visit.received, consultBillId: furthConsultOrderId })}
         />
       );
     default:

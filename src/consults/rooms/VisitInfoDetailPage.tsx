@@ -48,8 +48,8 @@ import { VisitTime } from './VisitTime';
 /** Shows a consultation's status, details and available actions. */
 export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'>) {
   const { service, launchText } = useService();
-  const { infoDetail: initialOrder } = route.params;
-  const { furthConsultOrderId } = initialOrder;
+  const { infoDetail: initialOrder, paymentDeadline } = route.params;
+  const furthConsultOrderId = textOf(initialOrder.furthConsultOrderId);
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
   const popToTop = usePopToTop();
@@ -59,7 +59,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const isFromPush = !!launchText('targetPageParams') && !initialOrder.status;
   useHeader({ title: '预约详情', onBack: isFromPush ? () => closeService(service, 'popView') : undefined });
   const detail = useLoad(
-    () => loadConsult(service, furthConsultOrderId, initialOrder),
+    () => loadConsult(service, furthConsultOrderId, { ...initialOrder, paymentDeadline }),
     [furthConsultOrderId],
   );
   const { paymentStatusOf, confirmCancellation } = usePayment(consultationPaymentAdapter, { order: detail });

@@ -4,12 +4,13 @@ import type { PaymentAdapter } from '../../trelliskit/payment/usePayment';
 import { usePaymentStatus } from '../../trelliskit/payment/usePaymentStatus';
 import { datePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import { type Fields, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf, numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
 import { type Failure, type Result, UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
 import type { Pages } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
+import type { ListedOrder } from '../../trelliskit/with-host/chat';
 import { hoursText, timeOfDay } from '../doctors/schedule';
 import { consultOperations } from '../operations';
 
@@ -65,11 +66,19 @@ export const consultOrderFields = {
   scheduleEndTime: textOf,
   waitCount: numberOf,
 };
-export const parseConsultOrder = recordParser(consultOrderFields);
+/**
+ * Creates a parser for orders. The parsed order keeps the platform's record in `received`, because the host must get
+ * the values exactly as they came.
+ */
+export function orderParser<F extends typeof consultOrderFields>(fieldParsers: F) {
+  const parse = recordParser(fieldParsers);
+  return (raw: unknown) => ({ ...parse(raw), received: fieldsOf(raw) as ListedOrder & Fields });
+}
+export const parseConsultOrder = orderParser(consultOrderFields);
 export type ConsultOrderItem = ReturnType<typeof parseConsultOrder>;
 
 /** Parses the full details of one order. */
-const parseConsultDetail = recordParser({
+const parseConsultDetail = orderParser({
   ...consultOrderFields,
   payOutTimeInt: numberOf,
   payOutTimeTotal: numberOf,
@@ -112,7 +121,10 @@ export async function loadConsult(
   const result = await call(
     consultOperations.Geteasyvisitdetail,
     { furthConsultOrderId, hospitalNo: launch.hospitalNo },
-    { parse: raw => fillMissingFields(previousOrder, { ...parseConsultDetail(raw), furthConsultOrderId }) },
+    {
+      parse: raw =>
+        fillMissingFields(previousOrder, parseConsultDetail({ ...fieldsOf(raw), furthConsultOrderId })),
+    },
   );
   return result.ok && !result.data?.status ? NO_DETAIL_FAILURE : result;
 }

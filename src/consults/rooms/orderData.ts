@@ -7,18 +7,19 @@ import { type ConsultDetail, type ConsultOrderItem, isRescheduled, slotText } fr
  * taken from `listedOrder`, an earlier copy of the order.
  */
 export function chatModelOf(listedOrder: ChatModel, order: ConsultDetail) {
-  const latestChatModel = chatFromOrder(order);
+  const latestChatModel = chatFromOrder(order.received);
   // Keep the outdated values in `listedOrder` out of the result: `statusOther`, which must always come from `order`,
   // and the old slot of a rescheduled consultation.
-  const { statusOther, scheduleEndTime } = order;
-  const newSlotFields = isRescheduled(listedOrder, order) && { scheduleStr: slotText(order, '') };
+  const newSlotFields = isRescheduled(listedOrder, order) && {
+    scheduleStr: slotText(order, ''),
+    scheduleEndTime: order.scheduleEndTime,
+  };
   return {
     ...latestChatModel,
     ...listedOrder,
     ...newSlotFields,
     ...withoutEmptyFields(latestChatModel),
-    statusOther,
-    scheduleEndTime,
+    statusOther: order.received.statusOther,
   };
 }
 
@@ -26,6 +27,7 @@ interface OrderWithDoctor extends ConsultOrderItem {
   dUserId: string;
   payAmount: string;
   payOutTimeTotal?: number;
+  paymentDeadline?: number;
 }
 
 /** Maps an order's doctor fields to the field names of a doctor profile. */
@@ -44,6 +46,7 @@ export const paymentParamsOf = (order: OrderWithDoctor, visitTime: string, chatM
   docDetailInfo: doctorFromOrder(order),
   consultOrderId: order.furthConsultOrderId,
   payOutTimeTotal: order.payOutTimeTotal ?? 0,
+  paymentDeadline: order.paymentDeadline,
   visitTime,
   chatModel,
 });

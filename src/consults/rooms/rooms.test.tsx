@@ -186,7 +186,8 @@ test('shows the new time of a rescheduled consultation and passes it to the room
 test("passes a rescheduled consultation's new slot to the room if the order details have no slot text", () => {
   const listedOrder = { scheduleStartTime: '2026-12-25 14:00:00', scheduleStr: '2026-12-25 下午14:00-14:30' };
   const slotTextFor = (scheduleStartTime: string, scheduleEndTime = '') =>
-    chatModelOf(listedOrder, { scheduleStartTime, scheduleEndTime } as ConsultDetail).scheduleStr;
+    chatModelOf(listedOrder, { scheduleStartTime, scheduleEndTime, received: {} } as ConsultDetail)
+      .scheduleStr;
   expect(slotTextFor('2026-12-25 14:00')).toBe('2026-12-25 下午14:00-14:30');
   expect(slotTextFor('2026-12-25 16:30:00')).toBe('2026-12-25 下午16:30');
   expect(slotTextFor('2026-12-25 16:30:00', '2026-12-25 17:00:00')).toBe('2026-12-25 下午16:30-17:00');

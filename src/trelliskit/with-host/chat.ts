@@ -9,7 +9,7 @@ export type { ConsultRoom } from '../host/operations';
 /** The order data needed to enter a consultation's chat room. */
 export type ChatModel = Fields;
 
-interface ListedOrder {
+export interface ListedOrder {
   furthConsultOrderId: string;
   doctorUserName: string;
   profession: string;
