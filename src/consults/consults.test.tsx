@@ -426,6 +426,13 @@ test('an abandoned payment can be completed from the visit list, and only then o
   await screen.findByRole('tab', { name: '我的就诊 2' }); // the 2 is the unread message count from the stand-in host
 });
 
+test('shows the number of unread messages at launch until the host sends a new one', async () => {
+  await openInternetHospital({ msgCount: '3' });
+  screen.getByRole('tab', { name: '我的就诊 3' });
+  await act(async () => hostEmit('changeUnreadMsgCount', 0));
+  screen.getByRole('tab', { name: '我的就诊' });
+});
+
 test('does not offer payment again while an earlier payment is unconfirmed', async () => {
   await openInternetHospital();
   await press('我的就诊');

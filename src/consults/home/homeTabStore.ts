@@ -4,14 +4,17 @@ import { defineModel } from '../../trelliskit/service/model';
 
 /**
  * Holds the selected home tab and the unread message count. Component state can't hold these values, because the tabs
- * remount when the navigation stack is reset after a booking.
+ * remount when the navigation stack is reset after a booking. `unreadCount` is undefined until the host sends a count.
  */
-export const homeTabStore = defineModel({ tabIndex: 0, unreadCount: 0, pressCount: 0 }, (set, get) => ({
-  select: (tabIndex: number) => set({ tabIndex }),
-  countPress: () => set({ pressCount: get().pressCount + 1 }),
-  setUnreadCount: (unreadCount: number) => set({ unreadCount }),
-  getSelectedIndex: () => get().tabIndex,
-}));
+export const homeTabStore = defineModel(
+  { tabIndex: 0, unreadCount: undefined as number | undefined, pressCount: 0 },
+  (set, get) => ({
+    select: (tabIndex: number) => set({ tabIndex }),
+    countPress: () => set({ pressCount: get().pressCount + 1 }),
+    setUnreadCount: (unreadCount: number) => set({ unreadCount }),
+    getSelectedIndex: () => get().tabIndex,
+  }),
+);
 
 /**
  * The launch parameters can request a screen, which must open only once. `consumeLaunchRequest` therefore returns true

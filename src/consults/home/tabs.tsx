@@ -8,6 +8,7 @@ import { StatusBar, View } from 'react-native';
 import { deviceOS } from '../../trelliskit/device/platform';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { changes } from '../../trelliskit/request/changes';
+import { numberOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { lazyScreens } from '../../trelliskit/screens/lazy';
 import type { Navigation } from '../../trelliskit/screens/navigation';
@@ -52,8 +53,8 @@ export function useShowVisits() {
 
 /** The internet hospital's four home tabs. Each tab mounts when first shown and then keeps its state. */
 export function MyTabNavigator() {
-  const { service, host } = useService();
-  const { tabIndex, unreadCount } = homeTabStore.use();
+  const { service, host, launch } = useService();
+  const { tabIndex, unreadCount = numberOf(launch.msgCount) ?? 0 } = homeTabStore.use();
   const [mountedTabs, setMountedTabs] = useState<readonly number[]>([tabIndex]);
   const { primary } = usePalette();
   const themed = useTabStyles();

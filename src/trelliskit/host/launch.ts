@@ -146,6 +146,7 @@ export const launchParameters = {
       orderId: 'ID of the inspection order, for `isInspectionDetail`',
       mobile: "the account's phone number",
       isInternetPrescription: '"1": opens the prescriptions',
+      msgCount: 'the number of unread messages, until the event "changeUnreadMsgCount"',
       ...consultationParameters,
     },
   },
