@@ -511,28 +511,17 @@ test.each([
   },
 );
 
-test('shows an error instead of all doctors when a department was selected but the department request gets no response', async () => {
-  await openInternetHospital();
-  answerWith('/scheduleconfig/getdeptlist');
-  await fireEvent.press((await screen.findAllByText('消化内科'))[0] as never);
-  await screen.findByText('网络异常，请稍候重试');
-  expect(asked('deptCode')).toBeUndefined();
-  answerAsAlways();
-  await press('重新加载');
-  await waitFor(() => expect(asked('deptCode')).toMatchObject({ deptCode: '101' }));
-  expect(askedOfHost('signParams').filter(fields => Object(fields).pageNum)).toHaveLength(1);
-});
-
 test.each([
-  ['returns no departments', '0', ''],
-  ['returns an error', '1', '科室维护中'],
-])('still lists the doctors when the department request %s', async (_, errCode, errMsg) => {
-  answerWith('/scheduleconfig/getdeptlist', { errCode, errMsg });
+  ['returns no departments', { errCode: '0' }, ''],
+  ['returns an error', { errCode: '1', errMsg: '科室维护中' }, '科室维护中'],
+  ['gets no response', undefined, '网络异常，请稍候重试'],
+])('still lists the doctors when the department request %s', async (_, response, message) => {
+  answerWith('/scheduleconfig/getdeptlist', response);
   await openInternetHospital();
   await fireEvent.press((await screen.findAllByText('消化内科'))[0] as never);
   await screen.findAllByText('最近可预约日期');
   expect(asked('type')).not.toHaveProperty('deptCode');
-  if (errMsg) screen.getByText(errMsg);
+  if (message) screen.getByText(message);
 });
 
 test('shows a single retry button when both departments and doctors fail to load', async () => {

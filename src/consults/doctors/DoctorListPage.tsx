@@ -5,14 +5,13 @@ import { StyleSheet, View } from 'react-native';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
 import { changes } from '../../trelliskit/request/changes';
 import { isSameValue } from '../../trelliskit/rules/json';
-import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageParser, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { SearchButton, SearchHeader } from '../../trelliskit/screens/search';
-import { EmptyView, ErrorBanner, Loaded } from '../../trelliskit/screens/states';
+import { EmptyView, ErrorBanner, LoadingCanBack } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
 import { Button } from '../../trelliskit/views';
@@ -59,10 +58,7 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   useBackKey(launched ? undefined : () => navigation.isFocused() && closeScreen());
   useMount(() => () => clearDoctorCache(service));
   const { data: groups = [], failure, loading, reload } = departments;
-  // Show a spinner while the departments load. Show a retry screen if the request gets no readable response while a
-  // department is preselected (`item`), because the preselection needs the department list.
-  const needsRetry = !!item && !!failure && isOutcomeUnknown(failure);
-  if (!departments.data && (loading || needsRetry)) return <Loaded load={departments}>{() => <></>}</Loaded>;
+  if (!departments.data && loading) return <LoadingCanBack />;
   const errorBanner = failure && <ErrorBanner failure={failure} onRetry={reload} loading={loading} />;
   return (
     <Doctors
