@@ -765,16 +765,6 @@ test('keeps the form filled in after a refused booking, and opens the next appli
   expect((await screen.findByLabelText('病情描述')).props.value).toBe('');
 });
 
-test("returns to the doctor's schedule when payment comes too late", async () => {
-  await openBookingForm();
-  await fillInForm('慢性胃炎三年');
-  await press('自费支付');
-  await press('确定并支付');
-  await press('支付成功，但订单已超时');
-  await press('重新预约');
-  await screen.findByText('出诊信息');
-});
-
 test('reports failed check-ins, and shows the visit as checked in after a successful one', async () => {
   await openInternetHospital();
   await press('网络诊室');

@@ -8,16 +8,15 @@ import { PaymentMethodList } from '../../trelliskit/payment/PaymentMethodList';
 import { withCents } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { ErrorBanner } from '../../trelliskit/screens/states';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHeader } from '../../trelliskit/views/doctorHeader';
 import { Fact } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
-import { chatFromOrder } from '../../trelliskit/with-host/chat';
 import { useShowVisits } from '../home/tabs';
-import { consultationTypeText, isCancelled, parseConsultOrder, slotText, statusTagOf } from '../rooms/order';
+import { consultationTypeText, parseConsultOrder, slotText, statusTagOf } from '../rooms/order';
 import { VisitTime } from '../rooms/VisitTime';
 import { useToday } from '../today';
 import { useConsultPayment } from './useConsultPayment';
@@ -26,8 +25,6 @@ import { useConsultPayment } from './useConsultPayment';
 export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmentPage'>) {
   const { visitInfo, chatModel, visitTime } = route.params;
   const showVisits = useShowVisits();
-  const navigate = useNavigate();
-  const closeScreen = useCloseScreen();
   const today = useToday();
   const [method, setMethod] = useState<PaymentMethod>('wechat');
   useHostEvent('popToChatList', showVisits);
@@ -41,16 +38,6 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
     leaveWarning: isUnpaid && !paymentStatus && !isOpeningPayment && timeToPay.leaveWarning,
   });
 
-  const showOrder = () => {
-    if (loadedOrder)
-      navigate('VisitInfoDetailPage', { infoDetail: chatFromOrder(loadedOrder.received) }, { replace: true });
-  };
-  const bookAgain = () => {
-    // `visitInfo` is set if the user came from the doctor's schedule, so try to go back there. Open the doctor's screen
-    // if there is no schedule to go back to.
-    const hasGoneBack = !!visitInfo && closeScreen();
-    if (!hasGoneBack) navigate('DoctorDetailPage', { dUserId: doctor.dUserId }, { replace: true });
-  };
   const shownOrder = loadedOrder ?? parseConsultOrder(chatModel);
   const consultationType = consultationTypeText(visitInfo?.sourceTypeStr || shownOrder.sourceTypeStr);
   return (
@@ -95,11 +82,6 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
         isCountdownOver={timeToPay.isExpired}
         payButtonText="确定并支付"
         onPay={() => payment.pay(bill, method)}
-        // A cancelled order is not listed among the upcoming visits, so link to its details instead.
-        viewOrderButton={
-          loadedOrder && isCancelled(loadedOrder) ? ['查看预约', showOrder] : ['查看我的就诊', showVisits]
-        }
-        onBookAgain={bookAgain}
       />
     </>
   );

@@ -48,8 +48,7 @@ test("does not start a payment after the consultation's payment deadline", async
   answerWith('geteasyvisitdetail', { errCode: '0', data: expiredOrder });
   await act(async () => hostEmit('nativeRefreshConsultList'));
   await screen.findByText('预约单已超时，请重新下单');
-  await press('预约单超时');
-  expect(askedOfHost('weixinAppointment')).toEqual([]);
+  screen.getByRole('button', { name: '预约单超时', disabled: true });
 });
 
 test.each([
@@ -75,7 +74,7 @@ test.each([
     if (buttonText === '待支付') return waitFor(() => expect(screen.queryByText('预约详情')).toBeNull());
     await screen.findByText('预约单已超时，请重新下单');
     await press('预约单超时');
-    await screen.findByText('订单已超过支付时间，不支持此操作');
+    await wait();
     expect(askedOfHost('weixinAppointment')).toEqual([]);
   },
 );
@@ -110,7 +109,7 @@ test('does not suggest a new booking if the deadline passes while a payment awai
   await act(async () => hostEmit('alipayResult_ios', { result: '1' }));
   await screen.findByText(/^超时/);
   expect(screen.queryByText(/请重新下单/)).toBeNull();
-  await press('查看我的就诊');
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   await press('支付确认中');
   await screen.findByText('超时');
   expect(screen.queryByText(/请重新下单/)).toBeNull();
@@ -136,7 +135,7 @@ test('limits the time to pay to the full payment period if neither list nor deta
   await screen.findByText(/^请于1分钟内完成支付/);
   await act(async () => void (await jest.advanceTimersByTimeAsync(91_000)));
   await press('预约单超时');
-  await screen.findByText('订单已超过支付时间，不支持此操作');
+  await act(async () => void (await jest.advanceTimersByTimeAsync(1000)));
   expect(askedOfHost('weixinAppointment')).toEqual([]);
 });
 
@@ -148,7 +147,8 @@ test('does not start a payment for a consultation that was cancelled elsewhere',
   await press('确定并支付');
   await screen.findByText('订单已取消，不能支付');
   await press('我知道了');
-  await screen.findByText('查看预约');
+  await screen.findByText('已取消');
+  expect(screen.queryByText('确定并支付')).toBeNull();
   expect(askedOfHost('weixinAppointment')).toEqual([]);
 });
 
@@ -157,9 +157,8 @@ test('shows refund instructions instead of opening the room when payment comes t
   await press('立即支付');
   await press('确定并支付');
   await press('支付成功，但订单已超时');
-  await press('查看预约');
-  await screen.findByText('未在规定时间内完成支付');
-  screen.getByText(/请联系医院收费处办理退款/);
+  await screen.findByText(/请联系医院收费处办理退款/);
+  screen.getByText('预约单超时');
   expect([...askedOfHost('rongSubsequent'), ...askedOfHost('OpenRongCloudVC')]).toEqual([]);
 });
 

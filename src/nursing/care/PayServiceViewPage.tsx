@@ -1,4 +1,3 @@
-import { useNavigation } from '@react-navigation/native';
 import { useMemo, useState } from 'react';
 import type { PaymentMethod } from '../../trelliskit/payment/methods';
 import { PaymentFooter } from '../../trelliskit/payment/PaymentFooter';
@@ -8,7 +7,6 @@ import { usePayment } from '../../trelliskit/payment/usePayment';
 import { useTimeToPay } from '../../trelliskit/payment/useTimeToPay';
 import { useHeader } from '../../trelliskit/screens/header';
 import {
-  type Navigation,
   type ScreenProps,
   useCloseScreen,
   useNavigate,
@@ -18,14 +16,7 @@ import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useTimer } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
-import {
-  billOf,
-  patientText,
-  secondsLeftToPay,
-  statusTagOf,
-  useHasStartedOnOrder,
-  useNursingOrder,
-} from './order';
+import { billOf, patientText, secondsLeftToPay, statusTagOf, useNursingOrder } from './order';
 
 /** How long the payment failure message is shown before the page closes, in milliseconds. */
 const FAILURE_MESSAGE_DURATION = 2000;
@@ -34,11 +25,9 @@ const FAILURE_MESSAGE_DURATION = 2000;
 export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>) {
   const { toast } = useService();
   const { orderId, isFromSubmitPage } = route.params;
-  const navigation = useNavigation<Navigation>();
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
   const popToTop = usePopToTop();
-  const hasStartedOnOrder = useHasStartedOnOrder();
   /** The delay before the page closes, in milliseconds. While it is `undefined`, the page stays open. */
   const [closeDelay, setCloseDelay] = useState<number>();
   useTimer(() => {
@@ -99,13 +88,6 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
             payButtonText="立即支付"
             onPay={() => {
               if (closeDelay === undefined) pay(billOf(loadedOrder), method);
-            }}
-            viewOrderButton={['查看预约', close]}
-            onBookAgain={() => {
-              if (!hasStartedOnOrder) popToTop();
-              // Close the old order too. Otherwise, the next application would lead back to it.
-              else if (navigation.isFocused())
-                navigation.reset({ index: 0, routes: [{ name: 'NurseMainRoot' }] });
             }}
           />
         </>

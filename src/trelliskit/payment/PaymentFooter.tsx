@@ -1,5 +1,5 @@
-import { Button, ButtonRow, Footer } from '../views';
-import { type Bill, isCancelled } from './bill';
+import { Button, Footer } from '../views';
+import type { Bill } from './bill';
 
 interface PaymentFooterProps {
   /** The order's payment details from the platform; `undefined` until they have loaded. */
@@ -8,24 +8,14 @@ interface PaymentFooterProps {
   isConfirming: boolean;
   /** True while the app waits for the host to open its payment screen. */
   isOpeningPayment: boolean;
-  /**
-   * True if the app's own payment countdown has ended. The pay button stays enabled, because only the platform knows
-   * whether the order has really expired.
-   */
+  /** True if the app's own payment countdown has ended. */
   isCountdownOver: boolean;
   /** The label of the pay button. */
   payButtonText: string;
   onPay(): void;
-  /**
-   * The label and press handler of the "view order" button. This button replaces the pay button when no payment is due
-   * in the app, or while `isConfirming` is true.
-   */
-  viewOrderButton: readonly [text: string, onPress: () => void];
-  /** Called by the "book again" button (重新预约), which is offered for an expired or cancelled order. */
-  onBookAgain(): void;
 }
 
-/** The footer of a payment screen, with buttons to pay, view the order or book again. */
+/** The footer of a payment screen, with the pay button. Shows nothing if the order has been paid or cancelled. */
 export function PaymentFooter({
   bill,
   isConfirming,
@@ -33,37 +23,21 @@ export function PaymentFooter({
   isCountdownOver,
   payButtonText,
   onPay,
-  viewOrderButton,
-  onBookAgain,
 }: PaymentFooterProps) {
   const { state = 'due' } = bill ?? {};
-  const isOverdue = state === 'overdue' || (state === 'due' && isCountdownOver);
-  const wasCancelled = !!bill && isCancelled(bill);
-  const showsPayButton = (state === 'due' || isOverdue) && !isConfirming;
-  const payText = isOpeningPayment ? '支付中...' : payButtonText;
+  const isTimeOver = state === 'overdue' || state === 'expired' || (state === 'due' && isCountdownOver);
+  if (state !== 'due' && !isTimeOver) return null;
+  const isPaying = isOpeningPayment || isConfirming;
+  const inactiveText = isPaying ? '支付中...' : isTimeOver && '预约单超时';
   return (
     <Footer>
-      <ButtonRow>
-        {showsPayButton ? (
-          <Button
-            text={isOverdue ? '预约单超时' : payText}
-            kind={isOverdue ? 'plain' : 'main'}
-            wide
-            disabled={isOpeningPayment}
-            onPress={onPay}
-          />
-        ) : (
-          <Button
-            text={viewOrderButton[0]}
-            kind={wasCancelled ? 'plain' : 'main'}
-            wide
-            onPress={viewOrderButton[1]}
-          />
-        )}
-        {(isOverdue || wasCancelled) && !isConfirming && (
-          <Button text="重新预约" kind="main" wide onPress={onBookAgain} />
-        )}
-      </ButtonRow>
+      <Button
+        text={inactiveText || payButtonText}
+        kind={isTimeOver ? 'plain' : 'main'}
+        wide
+        disabled={!!inactiveText}
+        onPress={onPay}
+      />
     </Footer>
   );
 }
