@@ -39,14 +39,14 @@ const statusTags: Record<string, readonly [text: string, color: TagColor]> = {
   [ConsultOrderStatus.Booked]: ['待就诊', 'orange'],
   [ConsultOrderStatus.CheckedIn]: ['已报到', 'blue'],
   [ConsultOrderStatus.InProgress]: ['就诊中', 'red'],
-  [ConsultOrderStatus.Done]: ['已完成', 'grey'],
-  [ConsultOrderStatus.MissedTurn]: ['已过号', 'grey'],
-  [ConsultOrderStatus.NoShow]: ['爽约', 'grey'],
-  [ConsultOrderStatus.Cancelled]: ['已取消', 'grey'],
-  '-520': ['已取消', 'grey'],
-  '-540': ['已取消', 'grey'],
+  [ConsultOrderStatus.Done]: ['已完成', 'blue'],
+  [ConsultOrderStatus.MissedTurn]: ['已过号', 'blue'],
+  [ConsultOrderStatus.NoShow]: ['爽约', 'blue'],
+  [ConsultOrderStatus.Cancelled]: ['已取消', 'blue'],
+  '-520': ['已取消', 'blue'],
+  '-540': ['已取消', 'blue'],
 };
-export const statusTagOf = (status: string) => statusTags[status] ?? (['其他', 'grey'] as const);
+export const statusTagOf = (status: string) => statusTags[status] ?? (['其他', 'blue'] as const);
 export const isKnownStatus = (status: string) => Object.hasOwn(statusTags, status);
 
 export const consultOrderFields = {
