@@ -400,7 +400,7 @@ export const orderHandlers: PlatformHandlers = {
         ? refuse('该地址暂不支持配送')
         : deliveryFeeOf(account, receiveAddressId),
     Saverecipeordergetway(fields, account) {
-      if (String(fields.drugStoreType) === '2') return 0;
+      if (String(fields.drugStoreType) === '2' || isRemote(account, fields.receiveAddressId)) return 0;
       const order = findPrescription(account, fields.recipeOrderId);
       const deliveryAddress = stateOf(account).addresses.find(
         ({ receiveAddressId }) => receiveAddressId === fields.receiveAddressId,

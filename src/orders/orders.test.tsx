@@ -290,13 +290,22 @@ test('does not submit until the address and delivery fee have loaded', async () 
   await screen.findByText('立即支付(¥9630.40)');
 });
 
-test('does not submit to an address outside the delivery area, and shows the reason', async () => {
+test('keeps the delivery fee when the platform refuses it for another address, and submits to that address', async () => {
   await openPrescription();
+  await screen.findByText('¥12.00');
   await press(/^东岭省云溪市城东区春和街道/);
   await press(/偏远/);
-  expect(await screen.findAllByText('该地址暂不支持配送')).toHaveLength(2);
+  await screen.findByText('¥12.00');
   await press('立即提交');
-  expect(asked('getDrugWay')).toBeUndefined();
+  await screen.findByText('暂无配送药店，请稍后重试');
+});
+
+test('shows the amount of the submitted order if no fee was known before', async () => {
+  answerWith('querydeliveryamount');
+  await openPrescription();
+  await screen.findByText(/^林国栋 1/);
+  await press('立即提交');
+  await screen.findByText('立即支付(¥9630.40)');
 });
 
 test('shows a message when no external pharmacy can deliver', async () => {

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { success } from '../../trelliskit/request';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
-import { type Load, useLoad } from '../../trelliskit/screens/load';
+import { useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
 import { getPositionFromHost, useLatePosition } from '../../trelliskit/with-host/places';
 import { useAddresses } from '../addresses/address';
@@ -16,15 +16,6 @@ import {
 } from './order';
 
 export const loadNothing = async () => success<never>();
-
-/**
- * Returns the delivery fee, or `undefined` if the fee is not known yet. A successful response with no amount counts as
- * a fee of 0.
- */
-export function deliveryFeeFromLoad({ data, loading, failure }: Load<number | undefined>) {
-  if (data !== undefined) return data;
-  return loading || failure ? undefined : 0;
-}
 
 type PositionRequest = ReturnType<typeof getPositionFromHost>;
 
@@ -120,6 +111,9 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
     () => (receiveAddressId ? loadDeliveryFee(service, recipeOrderId, receiveAddressId) : loadNothing()),
     [receiveAddressId, address?.address],
   );
+  // If the platform doesn't state the fee for an address, the fee stays as it was.
+  const [lastFee, setLastFee] = useState(0);
+  if (feeLoad.data !== undefined && feeLoad.data !== lastFee) setLastFee(feeLoad.data);
 
   // The phone's location is requested only after pick-up is selected.
   const [hasSelectedPickUp, setHasSelectedPickUp] = useState(false);
@@ -155,6 +149,7 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
     addressStatus: addressStatusOf(addresses),
     reloadAddresses: addresses.reload,
     feeLoad,
+    lastFee,
     drugstores,
     drugstore,
     preferences,

@@ -4,7 +4,6 @@ import { markViewChanged } from '../../trelliskit/device/doubleTap';
 import { TooLateNotice } from '../../trelliskit/payment/notices';
 import { PaymentHeader } from '../../trelliskit/payment/PaymentHeader';
 import type { usePayment } from '../../trelliskit/payment/usePayment';
-import { errorMessageOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { matchesCode } from '../../trelliskit/rules/json';
 import { formatMoney, sumAmounts } from '../../trelliskit/rules/money';
@@ -19,12 +18,7 @@ import { colors } from '../../trelliskit/views/theme';
 import { orderOperations } from '../operations';
 import { payButtonText } from '../parts';
 import { DeliveryCard, DeliveryDetails } from './DeliveryCard';
-import {
-  type DeliveryForm,
-  deliveryFeeFromLoad,
-  type PreferencesState,
-  useDeliveryChoice,
-} from './deliveryChoice';
+import { type DeliveryForm, type PreferencesState, useDeliveryChoice } from './deliveryChoice';
 import { OrderPage } from './OrderPage';
 import {
   billOf,
@@ -60,9 +54,9 @@ const useSubmitBeforeDeadline = (order: RecipeOrder, task: () => Promise<unknown
   });
 };
 
-/** Returns the fee for the selected address, or `undefined` if it is not known yet. Without an address, returns 0. */
-function selectedDeliveryFeeOf({ address, addressStatus, feeLoad }: DeliveryForm) {
-  if (address) return deliveryFeeFromLoad(feeLoad);
+/** Returns the delivery fee to show, or `undefined` while it is loading. Without an address, returns 0. */
+function selectedDeliveryFeeOf({ address, addressStatus, feeLoad, lastFee }: DeliveryForm) {
+  if (address) return feeLoad.data ?? (feeLoad.loading ? undefined : lastFee);
   return addressStatus === 'loading' ? undefined : 0;
 }
 
@@ -94,26 +88,25 @@ export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryC
     // Remember `deliveryMethod` (delivery or pick-up) as if the user had selected it. If `deliveryMethod` is only a
     // default, it could change when a failed request makes the order reload.
     changePreferences({ deliveryMethod });
-    if (isDelivery && address && fee !== undefined)
+    const { data: knownFee } = deliveryForm.feeLoad;
+    if (isDelivery && address && knownFee !== undefined)
       deliveryFeeStore
         .actionsFor(service)
-        .set(recipeOrderId, { receiveAddressId: address.receiveAddressId, fee });
+        .set(recipeOrderId, { receiveAddressId: address.receiveAddressId, fee: knownFee });
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: deliveryMethod, ...destination };
     const result = await send(orderOperations.Saverecipeordergetway, fields);
     if (!result.ok) showError(result);
     else if (!matchesCode(result.data, '1')) toast('暂无配送药店，请稍后重试');
   });
 
-  const isFeeMissing = isDelivery && fee === undefined;
+  const isFeePending = isDelivery && fee === undefined;
   const isDrugstorePending = deliveryMethod === PICK_UP && !drugstore && deliveryForm.drugstores.loading;
-  const feeFailure = isFeeMissing ? deliveryForm.feeLoad.failure : undefined;
-  const feeError = feeFailure && <Text style={styles.errorText}>{errorMessageOf(feeFailure)}</Text>;
   const submitButton = (
     <Button
       text="立即提交"
       kind="main"
       wide
-      disabled={load.stale || isFeeMissing || isDrugstorePending}
+      disabled={load.stale || isFeePending || isDrugstorePending}
       onPress={submit}
     />
   );
@@ -121,17 +114,17 @@ export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryC
     <OrderPage
       order={order}
       load={load}
-      deliveryFeeContent={isDelivery && !!address && renderDeliveryFee(deliveryForm.feeLoad)}
+      deliveryFeeContent={isDelivery && !!address && fee !== 0 && (formatMoney(fee) || '--')}
       total={total}
       footer={
         costType === OFFLINE_PAYMENT ? (
           <>
-            {feeError || <Text style={styles.hint}>提示:请线下支付处方费用</Text>}
+            <Text style={styles.hint}>提示:请线下支付处方费用</Text>
             {submitButton}
           </>
         ) : (
           <View style={styles.bar}>
-            {feeError || <Text style={styles.amount}>{formatMoney(total) || '--'}</Text>}
+            <Text style={styles.amount}>{formatMoney(total) || '--'}</Text>
             <View style={styles.submitButton}>{submitButton}</View>
           </View>
         )
@@ -140,21 +133,6 @@ export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryC
       <DeliveryCard order={order} deliveryForm={deliveryForm} />
     </OrderPage>
   );
-}
-
-/** Renders the delivery fee, or an error with a retry button if loading failed. A fee of zero is hidden. */
-function renderDeliveryFee(load: Load<number | undefined>) {
-  const { failure, reload } = load;
-  const fee = deliveryFeeFromLoad(load);
-  if (fee === undefined && failure)
-    return (
-      <View style={styles.feeError}>
-        <Text style={styles.errorText}>{errorMessageOf(failure)}</Text>
-        <Button text="重新加载" onPress={reload} />
-      </View>
-    );
-  if (fee === 0) return undefined;
-  return formatMoney(fee) || '--';
 }
 
 interface SubmittedStageProps extends OrderProps {
@@ -234,6 +212,4 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   amount: { flexShrink: 1, fontSize: 22, fontWeight: 'bold' },
   submitButton: { flexGrow: 1, marginLeft: 'auto', maxWidth: 180 },
-  feeError: { alignItems: 'flex-end', gap: 4 },
-  errorText: { flexShrink: 1, fontSize: 14, lineHeight: 20, color: colors.error },
 });
