@@ -495,7 +495,7 @@ test('does not pay for an order that was cancelled elsewhere', async () => {
 
 test.each([
   [undefined, /^费用暂时无法确认/, []],
-  ['1,280.00', '¥1280.00', [{ payAmount: '1280' }]],
+  ['1,280.00', '¥1280.00', [{ payAmount: '1,280.00' }]],
 ])(
   'pays a surcharge only if its cost is known (cost: %s)',
   async (totleFree, expectedText, expectedPayments) => {
@@ -692,7 +692,7 @@ test("pays the total returned on submission when the form's total is zero and ne
   await screen.findByText('¥30.00');
   await press('立即支付');
   await screen.findByText('已支付');
-  expect(getRequestedAmounts()).toEqual(['30']);
+  expect(getRequestedAmounts()).toEqual(['30.00']);
 });
 
 test("pays the form's total when submission, details and list have no cost", async () => {
@@ -702,7 +702,7 @@ test("pays the form's total when submission, details and list have no cost", asy
   await screen.findByText('¥238.50');
   await press('立即支付');
   await screen.findByText('已支付');
-  expect(getRequestedAmounts()).toEqual(['238.5']);
+  expect(getRequestedAmounts()).toEqual(['238.50']);
 });
 
 test('opens the order list for payment when the new order has no ID', async () => {

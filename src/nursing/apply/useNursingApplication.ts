@@ -2,6 +2,7 @@ import { useMissingDataCheck } from '../../choosing';
 import type { MemberInfo } from '../../patients';
 import { useFormErrors } from '../../trelliskit/form';
 import { uploadAttachments } from '../../trelliskit/photos';
+import { withCents } from '../../trelliskit/rules/money';
 import { hasEmoji } from '../../trelliskit/rules/text';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -89,7 +90,7 @@ export function useNursingApplication(nursingService: NursingServiceInfo) {
     if (!result.data.orderId) return navigate('ServiceRecordListPage', undefined, { replace: true });
     const { orderId, paymentPayWay, totalFree, payTimeOutSecond: deadline } = result.data;
     const total = totalFree ?? calculateTotal(nursingService, formValues);
-    submittedBillStore.actionsFor(service).set(orderId, { total, deadline });
+    submittedBillStore.actionsFor(service).set(orderId, { total: withCents(total), deadline });
     // `replace` replaces this screen, so that the user can't go back to the form once the order exists.
     if (paymentPayWay === '2' || total <= 0) navigate('SuccessApplication', { orderId }, { replace: true });
     else navigate('PayServiceViewPage', { orderId, isFromSubmitPage: '1' }, { replace: true });

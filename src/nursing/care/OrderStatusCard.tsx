@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { ConfirmationStatus } from '../../trelliskit/payment/bill';
 import { CONFIRMING_TEXT, ConfirmingNotice, TooLateNotice } from '../../trelliskit/payment/notices';
+import { textOf } from '../../trelliskit/rules/json';
 import { formatPrice } from '../../trelliskit/rules/money';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Button, Card } from '../../trelliskit/views';
@@ -77,12 +78,13 @@ function ProgressSteps({ status }: { status: string }) {
 function SurchargeSection({ order, paymentStatus, stale, onPay }: OrderStatusCardProps) {
   const navigate = useNavigate();
   const { totleFree, paymentPayWay } = order.cost;
+  const amountText = formatPrice(textOf(totleFree));
   return (
     <View style={styles.surcharge}>
       <View style={styles.texts}>
         <Text style={styles.text}>补交项目总费用</Text>
         <View style={styles.row}>
-          {!!totleFree && <Text style={styles.sum}>{formatPrice(totleFree)}</Text>}
+          {!!amountText && <Text style={styles.sum}>{amountText}</Text>}
           <DetailsLink onPress={() => navigate('SuppConsumablesPackageDetialPage', { data: order })} />
         </View>
       </View>

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { CONFIRMING_TEXT, ConfirmingNotice } from '../../trelliskit/payment/notices';
 import { usePaymentStatus } from '../../trelliskit/payment/usePaymentStatus';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
+import { textOf } from '../../trelliskit/rules/json';
 import { formatPrice } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
@@ -87,15 +88,16 @@ function Actions({ order, isConfirming, stale }: OrderProps) {
   const isUnpaid = status === NursingOrderStatus.Unpaid;
   const hasNursingRecord = isDone && !!recordId;
   const canRate = canBeRated(order);
+  const amountText = formatPrice(textOf(cost.totleFree));
   const showsPayButton = !isConfirming && (isUnpaid || (hasSurchargeDue && cost.paymentPayWay === '1'));
   if (!hasSurchargeDue && !isUnpaid && !hasNursingRecord && !canRate) return null;
   return (
     <CardFooter>
       <Text style={styles.sum}>
-        {!isDone && !!cost.totleFree && (
+        {!isDone && !!amountText && (
           <>
             {hasSurchargeDue && '补交项目总费用 '}
-            <Text style={[styles.amount, { color: primary }]}>{formatPrice(cost.totleFree)}</Text>
+            <Text style={[styles.amount, { color: primary }]}>{amountText}</Text>
           </>
         )}
       </Text>

@@ -101,7 +101,10 @@ const commonFields = {
    * `totleFree` is the amount to pay: the surcharge if one is owed, otherwise the order's total.
    * `paymentPayWay` is the payment method. "1" means that the surcharge can be paid in the app.
    */
-  cost: recordParser({ totleFree: textOf, paymentPayWay: textOf }),
+  cost: recordParser({
+    totleFree: (raw: unknown) => (typeof raw === 'number' ? raw : textOf(raw)),
+    paymentPayWay: textOf,
+  }),
   /** The value "2" means that the user can rate the nurse once the order is done. */
   isRemark: textOf,
   nurseId: textOf,
@@ -162,7 +165,7 @@ export function loadOrders({ launch, call }: Service, pageNo: number) {
 }
 
 interface SubmittedBill {
-  total?: number;
+  total?: string;
   deadline?: string;
 }
 
@@ -178,7 +181,9 @@ export const submittedBillStore = defineModel(
   }),
 );
 
-const amountDueOf = (order?: NursingOrder) => amountOf(order?.cost.totleFree);
+/** Returns the amount to pay as the platform sent it, or `undefined` if it is not an amount. */
+const amountDueOf = (order?: NursingOrder) =>
+  amountOf(order?.cost.totleFree) === undefined ? undefined : order?.cost.totleFree;
 
 /** The result of the last search for an order in the order list. Empty before the first search. */
 interface ListSearchResult {
@@ -242,7 +247,7 @@ async function withPaymentDetails(
     ...detail,
     payTimeOut: detail.payTimeOut || listRow?.payTimeOut || submittedDeadline,
     cost: {
-      totleFree: textOf(amountDue ?? submittedBill?.total) || detail.cost.totleFree,
+      totleFree: amountDue ?? (submittedBill?.total || detail.cost.totleFree),
       paymentPayWay: detail.cost.paymentPayWay || listRow?.cost.paymentPayWay || '',
     },
   };
@@ -279,6 +284,7 @@ export const billOf = (order: NursingOrder): Bill => ({
   isSurcharge: order.status === SurchargeDue,
   state: billStateOf(order),
   amount: amountOf(order.cost.totleFree),
+  originalAmount: order.cost.totleFree,
   appointmentTime: order.serviceTime,
 });
 const paidStatuses: readonly string[] = [AwaitingAssessment, AwaitingVisit, OnTheWay, VisitInProgress, Done];

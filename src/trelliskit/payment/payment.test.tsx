@@ -374,12 +374,13 @@ test.each([
   },
 );
 
-test('passes the amount and the cost type to the host for a nursing payment', async () => {
-  const bill = setOrder('n1', { kind: 'nursing', amount: 238.5, isSurcharge: true });
+test("passes the platform's amount and the cost type to the host for a nursing payment", async () => {
+  const amountFields = { amount: 238.5, originalAmount: '238.50' };
+  const bill = setOrder('n1', { kind: 'nursing', isSurcharge: true, ...amountFields });
   const { pay } = await openOrder(createService(), 'n1');
   await pay(bill, 'alipay');
   expect(askedOfHost('alipayNurService').map(raw => JSON.parse(String(raw)))).toEqual([
-    { orderId: 'n1', costType: '2', payAmount: '238.5', serviceCode: '10185' },
+    { orderId: 'n1', costType: '2', payAmount: '238.50', serviceCode: '10185' },
   ]);
 });
 

@@ -47,13 +47,14 @@ export function startPayment(service: Service, payment: Payment): PendingPayment
 
 function sendToHost(
   { host }: Service,
-  { kind, method, orderId, amount, isSurcharge, isOnDetailScreen }: Payment,
+  { kind, method, orderId, amount, originalAmount, isSurcharge, isOnDetailScreen }: Payment,
 ) {
   const operation = paymentMethods[method].operations[kind];
   if (!operation) return;
   if (kind === 'nursing') {
     const costType = isSurcharge ? '2' : '1';
-    host.send(operation, { orderId, costType, payAmount: String(amount), serviceCode: '10185' });
+    const payAmount = originalAmount ?? amount;
+    host.send(operation, { orderId, costType, payAmount, serviceCode: '10185' });
     return;
   }
   // The iOS host may provide a native payment module. Prefer that module when the user pays on a prescription's detail

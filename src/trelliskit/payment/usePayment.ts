@@ -78,8 +78,8 @@ export function usePayment<O>(
       // host's payment screen must not open over another service.
       if (!isInFront(service)) return;
       const { kind, orderId, isSurcharge } = shownBill;
-      const { amount } = currentBill;
-      const payment = { kind, method, orderId, amount, isSurcharge, isOnDetailScreen };
+      const { amount, originalAmount } = currentBill;
+      const payment = { kind, method, orderId, amount, originalAmount, isSurcharge, isOnDetailScreen };
       startedPayment.current = startPayment(service, payment);
     },
   );
