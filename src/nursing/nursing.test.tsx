@@ -75,6 +75,9 @@ async function addPhotos(...contents: string[]) {
 
 const goBack = async () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
 
+/** A hospital visit that was selected in the record picker. */
+const hospitalVisit = { type: 'visiteRecord', appName: 'PAVEK', visitDic: { visitId: 'V1' } } as const;
+
 test('submits an application with the values shown in the form, then pays for it', async () => {
   await openNursing();
   await press('PICC导管维护');
@@ -92,8 +95,7 @@ test('submits an application with the values shown in the form, then pays for it
   await fillInForm('是');
   screen.getByLabelText(/^服务地址 .*云栖花园16号楼2单元501室$/);
   await fireEvent.press(screen.getAllByText('否').at(-1) as never);
-  const visit = { type: 'visiteRecord', appName: 'PAVEK', visitDic: { visitId: 'V1' } } as const;
-  await act(async () => host.emit('接收病历', [visit]));
+  await act(async () => host.emit('接收病历', [hospitalVisit]));
   await fireEvent.press(screen.getByLabelText('拓展护理耗材包 请选择'));
   await press('弹力绷带');
   await fireEvent.press(screen.getByLabelText('增加弹力绷带'));
@@ -133,7 +135,7 @@ test('submits an application with the values shown in the form, then pays for it
   await screen.findByText('服务详情');
 });
 
-test("submits only the chosen member's photos and questionnaire after switching members", async () => {
+test("keeps what was entered when the member changes, except the previous member's records and questionnaires", async () => {
   await openForm();
   await screen.findByText(/^林知夏/);
   await press(/上门护理安全评估问卷/);
@@ -142,24 +144,15 @@ test("submits only the chosen member's photos and questionnaire after switching 
   await fireEvent.press(screen.getByLabelText('关联护理服务评估单 请选择'));
   await press('选择');
   await screen.findByText(/^住院号:/);
-  await fireEvent.changeText(getIllnessInput(), '林知夏的症状');
-  await addPhotos('of 林知夏');
+  await act(async () => host.emit('接收病历', [hospitalVisit]));
+  await fillInForm('否');
+  await addPhotos('one', 'two');
+  await press('我已阅读并同意');
   await press(/^林知夏/);
   await press('周桂芳');
   await waitFor(() => expect(screen.queryByText('（已填写）')).toBeNull());
-  expect(getIllnessInput().props.value).toBe('');
-  expect(screen.queryByLabelText('图片1')).toBeNull();
   await press(/上门护理安全评估问卷/);
   await press(/questionnaire.p-1003/);
-  await fillInForm('否');
-  await addPhotos('one', 'two');
-  await press(/^周桂芳/);
-  await press('林知夏');
-  await waitFor(() => expect(getIllnessInput().props.value).toBe('林知夏的症状'));
-  expect(screen.queryByLabelText('图片2')).toBeNull();
-  await press(/^林知夏/);
-  await press('周桂芳');
-  await press('我已阅读并同意');
   await press('提交申请');
   await screen.findByText(/^请于(29|30)分钟内完成支付/);
   const order = asked('serviceTime', 'signParams_aes');
@@ -167,6 +160,8 @@ test("submits only the chosen member's photos and questionnaire after switching 
     pid: 'p-1003',
     patientName: '周桂芳',
     clearMind: '0',
+    illnessDesc: '敷料边缘卷起，穿刺点周围有点发红',
+    visits: [],
     attachIds: [expect.stringMatching(/attach/), expect.stringMatching(/attach/)],
     questionAttachDtos: [
       { attachUrl: expect.stringMatching(/\/p-1003\/.*&surveyResultId=S7&type=show$/), attachType: '1' },
@@ -175,16 +170,18 @@ test("submits only the chosen member's photos and questionnaire after switching 
   expect(Object(order).assessId).toBeUndefined();
 });
 
-test('assigns text entered before the member list loaded to the member whom the user then chooses', async () => {
-  const releaseMemberList = holdBack('querypatientlist');
+test("restores a member's questionnaires when that member is chosen again", async () => {
   await openForm();
-  await fireEvent.changeText(await screen.findByLabelText('症状描述'), '妈妈的症状');
-  await releaseMemberList();
-  expect(screen.queryByText(/^林知夏/)).toBeNull();
-  await fireEvent.press(screen.getByLabelText('服务用户 请选择'));
+  await screen.findByText(/^林知夏/);
+  await press(/上门护理安全评估问卷/);
+  await press(/questionnaire.p-1001/);
+  await screen.findByText('（已填写）');
+  await press(/^林知夏/);
   await press('周桂芳');
-  await screen.findByText(/^周桂芳 /);
-  expect(getIllnessInput().props.value).toBe('妈妈的症状');
+  await waitFor(() => expect(screen.queryByText('（已填写）')).toBeNull());
+  await press(/^周桂芳/);
+  await press('林知夏');
+  await screen.findByText('（已填写）');
 });
 
 test('blocks submission until the questionnaires have loaded, and retries loading them on submit', async () => {

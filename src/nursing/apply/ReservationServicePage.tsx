@@ -42,7 +42,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
 }
 
 /** Shows the rows for the patient, the address and the time of the visit. */
-function VisitGroup({ form, setMember, changeVisitDetails, errors }: NursingApplication) {
+function VisitGroup({ form, selectMember, changeVisitDetails, errors }: NursingApplication) {
   const service = useService();
   const navigate = useNavigate();
   const { member, address, time } = form;
@@ -62,7 +62,7 @@ function VisitGroup({ form, setMember, changeVisitDetails, errors }: NursingAppl
         label="服务用户"
         required
         value={member && memberText(member)}
-        onPress={() => navigate('SelectCounseltantsPage', { callBack: setMember })}
+        onPress={() => navigate('SelectCounseltantsPage', { callBack: selectMember })}
         error={errors.get('member')}
       />
       <View>

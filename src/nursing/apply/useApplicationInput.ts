@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { toRelatedRecords } from '../../choosing';
 import { isAccountHolder, type MemberInfo, memberOperations, parseMember } from '../../patients';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
@@ -6,7 +6,7 @@ import { usePhotos } from '../../trelliskit/photos';
 import { isSameValue, listParser } from '../../trelliskit/rules/json';
 import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { useService } from '../../trelliskit/service';
-import { useFormOwner, useMount, useStatePerOwner } from '../../trelliskit/service/hooks';
+import { useFormOwner, useMount } from '../../trelliskit/service/hooks';
 import type { HomeVisitForm, PatientCondition, VisitDetails } from './order';
 import { useQuestionnaires } from './useQuestionnaires';
 
@@ -27,23 +27,27 @@ export function useApplicationInput(title: string) {
   const { launch, call, showError } = useService();
   const [accountHolder, setAccountHolder] = useState<MemberInfo>();
   const [member, setMember] = useState<MemberInfo>();
-  const owner = useFormOwner(member?.pid);
-  const [patientCondition, setPatientCondition] = useStatePerOwner(owner, EMPTY_CONDITION);
-  const photos = usePhotos(MAX_PHOTOS, { owner });
-  const questionnaires = useQuestionnaires(owner);
+  const [patientCondition, setPatientCondition] = useState(EMPTY_CONDITION);
+  const photos = usePhotos(MAX_PHOTOS);
+  const questionnaires = useQuestionnaires(useFormOwner(member?.pid));
   const [visitDetails, setVisitDetails] = useState<VisitDetails>({ time: '' });
-  const [agreed, setAgreed] = useStatePerOwner(owner, false);
+  const [agreed, setAgreed] = useState(false);
 
   const form: HomeVisitForm = { ...visitDetails, ...patientCondition, member };
   const changeVisitDetails = (changes: Partial<VisitDetails>) =>
     setVisitDetails(previous => ({ ...previous, ...changes }));
   const changeCondition = (changes: Partial<PatientCondition>) =>
     setPatientCondition(previous => ({ ...previous, ...changes }));
+  const selectMember = (selectedMember: MemberInfo) => {
+    setMember(selectedMember);
+    // The attached assessment and hospital visits are the previous member's records.
+    if (selectedMember.pid !== member?.pid) changeCondition({ assessment: undefined, hospitalVisits: [] });
+  };
 
   const hasConditionInput = photos.photos.length > 0 || !isSameValue(patientCondition, EMPTY_CONDITION);
   const hasVisitInput = !!(form.address || form.time || form.optionalConsumables?.consumableArr.length);
-  // The form keeps separate input for each member. After a switch of member, the previous member's input may still be
-  // unsaved.
+  // Each member has separate questionnaire answers. After a switch of member, the previous member's answers may still
+  // be unsaved.
   const hasChangedMember = member !== accountHolder;
   const hasInput =
     hasConditionInput ||
@@ -58,19 +62,16 @@ export function useApplicationInput(title: string) {
     call(memberOperations.GetMemberList, { app, userId }, { parse: listParser(parseMember) }).then(result => {
       if (isCancelled) return;
       if (!result.ok) return showError(result, '无法连接网络，请稍候重试');
-      setAccountHolder(
-        result.data?.filter(candidate => isAccountHolder(candidate) && candidate.bindCardFlag === '1').at(-1),
-      );
+      const holder = result.data
+        ?.filter(candidate => isAccountHolder(candidate) && candidate.bindCardFlag === '1')
+        .at(-1);
+      setAccountHolder(holder);
+      setMember(previous => previous ?? holder);
     });
     return () => {
       isCancelled = true;
     };
   });
-  // Preselect the account holder as the patient, but only while the form has no health details or photos. Such input
-  // might describe someone other than the account holder.
-  useEffect(() => {
-    if (!hasConditionInput) setMember(previous => previous ?? accountHolder);
-  }, [accountHolder, hasConditionInput]);
   useHostEvent('接收病历', selection => {
     const selectedVisits = toRelatedRecords(selection).filter(({ isVisit }) => isVisit);
     changeCondition({ hospitalVisits: selectedVisits.map(({ requestFields }) => requestFields) });
@@ -78,7 +79,7 @@ export function useApplicationInput(title: string) {
 
   return {
     form,
-    setMember,
+    selectMember,
     changeVisitDetails,
     changeCondition,
     photos,
