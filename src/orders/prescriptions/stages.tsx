@@ -189,6 +189,7 @@ export function SubmittedStage({ order, load, payment }: SubmittedStageProps) {
       {isUnpaid && (
         <PaymentHeader
           amount={amount}
+          statusText={order.statusDesc || '其他'}
           paymentStatus={paymentStatus}
           timeLeftMessage={<TimeLeft order={order} onTimeout={changes.notify} />}
           facts={[
