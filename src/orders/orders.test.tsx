@@ -538,27 +538,26 @@ test('lets the user find and select a new address in the list when the save resp
   expect(screen.queryByText(/^(新增|我的)收货地址/)).toBeNull();
 });
 
-test('a cancelled prescription stays on screen with its new status and leaves the list of unfinished orders', async () => {
+test('returns to the list after a cancellation, which removes the prescription from the unfinished orders', async () => {
   await openPrescription();
   const prescriptionNumber = screen.getAllByText(/^CF/)[0]?.props.children;
   await press('到店自取');
   await press('立即提交');
   await press('取消订单');
-  await screen.findByText('取消后，这张处方不能再次提交。');
+  await screen.findByText('确定取消该处方单？');
   await press('确定');
-  await screen.findByText('用户自主取消');
-  await goBack();
+  await screen.findByText('取消成功');
+  await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
   await waitFor(() => expect(screen.queryByText(prescriptionNumber)).toBeNull());
 });
 
-test('shows that a prescription has expired without closing the screen', async () => {
+test('asks the host to close the prescription service when the time to submit runs out', async () => {
   jest.useFakeTimers({ advanceTimers: true });
   await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-2' });
   await screen.findByText('立即提交');
   for (let second = 0; second < 25; second++)
     await act(async () => void (await jest.advanceTimersByTimeAsync(1000)));
-  await screen.findByText('未在规定时间内支付');
-  expect(askedOfHost('popView')).toEqual([]);
+  expect(askedOfHost('popView')).toEqual(['popView']);
   jest.useRealTimers();
 });
 
@@ -729,15 +728,24 @@ test('does not start a payment for an order without a delivery or pick-up method
   expect(askedOfHost('weixinPrescription')).toEqual([]);
 });
 
-test('the detail screen does not start a payment after the deadline', async () => {
-  const expiredOrder = { status: '20', getDrugWay: '1', payTimeOut: '0' };
-  overrideResponse('getpatrecipeorderdetail', () => expiredOrder);
-  await openPrescription();
-  await press(/^立即支付/);
-  await press('我知道了');
-  await screen.findByText('未在规定时间内支付');
-  expect(askedOfHost('weixinPrescription')).toEqual([]);
-});
+test.each([
+  ['10', '立即提交'],
+  ['20', '取消订单'],
+  ['20', /^立即支付/],
+])(
+  'leaves the detail screen after the deadline when an order of status %s gets the tap "%s"',
+  async (status, buttonText) => {
+    const expiredOrder = { status, statusDesc: '待付款', getDrugWay: '1', payTimeOut: '0' };
+    overrideResponse('getpatrecipeorderdetail', () => expiredOrder);
+    await openPrescription();
+    await screen.findByText('待付款');
+    await press(buttonText);
+    await screen.findByText('订单已超过支付时间，不支持此操作');
+    await press('我知道了');
+    await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
+    expect(askedOfHost('weixinPrescription')).toEqual([]);
+  },
+);
 
 test('continues the countdown after a refused payment for an order without a deadline', async () => {
   jest.useFakeTimers({ advanceTimers: true });

@@ -1,12 +1,13 @@
 import Pill from 'lucide-react-native/icons/pill';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { usePayment } from '../../trelliskit/payment/usePayment';
 import { type Result, success } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { type Fields, fieldsOf, listOf, textOf } from '../../trelliskit/rules/json';
+import { closeReportViewer } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
-import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { launchValueOf, type Service, useService } from '../../trelliskit/service';
 import { orderOperations } from '../operations';
@@ -31,6 +32,15 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
     [],
   );
   useHeader({ title: '处方详情' });
+  const closeScreen = useCloseScreen();
+  const hasLeft = useRef(false);
+  const leave = () => {
+    // The countdown can end while a cancellation is being sent. The host must not close a second screen then.
+    if (hasLeft.current) return;
+    hasLeft.current = true;
+    changes.notify();
+    if (!closeScreen()) closeReportViewer(service);
+  };
   return (
     <Loaded load={orderIds} emptyView={<EmptyView icon={Pill} />}>
       {loadedIds => {
@@ -42,6 +52,7 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
             recipeOrderId={recipeOrderId}
             pager={pager}
             preferencesState={preferencesState}
+            leave={leave}
           />
         );
       }}
@@ -72,9 +83,11 @@ interface PrescriptionProps {
   recipeOrderId: string;
   pager: PrescriptionPager;
   preferencesState: PreferencesState;
+  /** Goes back to the previous screen. If this is the first screen, closes the service. */
+  leave(): void;
 }
 
-function Prescription({ recipeOrderId, pager, preferencesState }: PrescriptionProps) {
+function Prescription({ recipeOrderId, pager, preferencesState, leave }: PrescriptionProps) {
   const { service } = useService();
   const order = useLoad(() => prescriptionPaymentAdapter.load(service, recipeOrderId), [recipeOrderId]);
   const payment = usePayment(prescriptionPaymentAdapter, { order });
@@ -82,15 +95,20 @@ function Prescription({ recipeOrderId, pager, preferencesState }: PrescriptionPr
     <>
       <StatusHeader pager={pager}>
         {order.data && order.data.status !== Unpaid && (
-          <OrderStatusView order={order.data} onTimeout={changes.notify} />
+          <OrderStatusView order={order.data} onTimeout={leave} />
         )}
       </StatusHeader>
       <Loaded load={order}>
         {loadedOrder =>
           needsDeliveryChoice(loadedOrder.status) ? (
-            <DeliveryChoiceStage order={loadedOrder} load={order} preferencesState={preferencesState} />
+            <DeliveryChoiceStage
+              order={loadedOrder}
+              load={order}
+              preferencesState={preferencesState}
+              leave={leave}
+            />
           ) : (
-            <SubmittedStage order={loadedOrder} load={order} payment={payment} />
+            <SubmittedStage order={loadedOrder} load={order} payment={payment} leave={leave} />
           )
         }
       </Loaded>

@@ -39,18 +39,19 @@ import { TimeLeft } from './StatusHeader';
 interface OrderProps {
   order: RecipeOrder;
   load: Load<unknown>;
+  leave(): void;
 }
 
 /**
  * Returns a handler that runs `task` if there is still time to pay for the order. If the time has run out, the handler
- * shows a dialog and then triggers a reload.
+ * shows a dialog and then leaves the screen.
  */
-const useSubmitBeforeDeadline = (order: RecipeOrder, task: () => Promise<unknown>) => {
+const useSubmitBeforeDeadline = ({ order, leave }: OrderProps, task: () => Promise<unknown>) => {
   const { showDialog } = useService();
   return useSubmit(async () => {
     if (secondsLeftOf(order) > 0) return task();
     await showDialog({ title: '订单已超过支付时间，不支持此操作', buttons: ['我知道了'] });
-    changes.notify();
+    leave();
   });
 };
 
@@ -65,7 +66,8 @@ interface DeliveryChoiceStageProps extends OrderProps {
 }
 
 /** Shows an order for which the patient still has to choose delivery or pick-up. */
-export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryChoiceStageProps) {
+export function DeliveryChoiceStage(props: DeliveryChoiceStageProps) {
+  const { order, load, preferencesState } = props;
   const { service, launch, send, showError, toast } = useService();
   const deliveryForm = useDeliveryChoice(order, preferencesState);
   const { deliveryMethod, address, drugstore, preferences, changePreferences } = deliveryForm;
@@ -74,7 +76,7 @@ export function DeliveryChoiceStage({ order, load, preferencesState }: DeliveryC
   const fee = selectedDeliveryFeeOf(deliveryForm);
   const total = sumAmounts(isDelivery ? [order.recipeAmount, fee] : [pickUpCostOf(order)]);
 
-  const submit = useSubmitBeforeDeadline(order, async () => {
+  const submit = useSubmitBeforeDeadline(props, async () => {
     if (!deliveryMethod) return toast('请选择取药方式后再支付');
     if (deliveryMethod === PICK_UP && !drugstore?.drugstoreId) return toast('请选择自取药店后再支付');
     if (isDelivery && !address) return toast('请选择收货地址后再支付');
@@ -139,7 +141,8 @@ interface SubmittedStageProps extends OrderProps {
   payment: ReturnType<typeof usePayment<RecipeOrder>>;
 }
 
-export function SubmittedStage({ order, load, payment }: SubmittedStageProps) {
+export function SubmittedStage(props: SubmittedStageProps) {
+  const { order, load, payment, leave } = props;
   const { launch, send, toast } = useService();
   const { recipeOrderId, status, costType, getDrugWay } = order;
   const { paymentStatusOf, pay, isOpeningPayment, confirmCancellation } = payment;
@@ -151,15 +154,16 @@ export function SubmittedStage({ order, load, payment }: SubmittedStageProps) {
   const { amount = NaN } = bill;
   const paymentStatus = paymentStatusOf(bill);
   const fee = deliveryFeeOfOrder(order);
-  const payOrder = () => {
+  const payOrder = useSubmitBeforeDeadline(props, async () => {
     if (getDrugWay) pay(bill, 'wechat', true);
     else toast('请选择取药方式后再支付');
-  };
-  const cancel = useSubmitBeforeDeadline(order, async () => {
+  });
+  const cancel = useSubmitBeforeDeadline(props, async () => {
     if (!(await confirmCancellation(order))) return;
     const result = await send(orderOperations.Cancelorder, { pUserId: launch.userId, recipeOrderId });
     if (isOutcomeUnknown(result)) return toast(result.message);
     toast(result.ok && matchesCode(result.data, '1') ? '取消成功' : '取消失败，请稍候重试');
+    leave();
   });
   const showsCancelButton = isUnpaid && costType === '2';
   const showsPayButton = isUnpaid && !paymentStatus;
@@ -191,7 +195,10 @@ export function SubmittedStage({ order, load, payment }: SubmittedStageProps) {
           amount={amount}
           statusText={order.statusDesc || '其他'}
           paymentStatus={paymentStatus}
-          timeLeftMessage={<TimeLeft order={order} onTimeout={changes.notify} />}
+          // Stay while the host takes the payment, or while the platform still has to confirm it.
+          timeLeftMessage={
+            <TimeLeft order={order} onTimeout={isOpeningPayment || paymentStatus ? changes.notify : leave} />
+          }
           facts={[
             ['就诊人', personText(order.visitPatientName, order.visitSex, order.visitAge)],
             ['处方药品', `共${order.recipeDetailVos.length}项`],
