@@ -184,51 +184,36 @@ test("restores a member's questionnaires when that member is chosen again", asyn
   await screen.findByText('（已填写）');
 });
 
-test('blocks submission until the questionnaires have loaded, and retries loading them on submit', async () => {
-  answerWith('platform-token');
+test('lets a submission wait while the questionnaires are loading', async () => {
+  const releaseQuestionnaires = holdBack('platform-token');
   await openForm();
-  await screen.findByText('加载失败，点击重试');
-  await fillInForm('是');
   await press('提交申请');
   await screen.findByText('调查问卷正在加载，请稍候再提交');
-  answerAsAlways();
-  await press('提交申请');
+  await releaseQuestionnaires();
   await screen.findByText('居家环境问卷');
   await press('提交申请');
   await screen.findByText('请填写调查问卷');
 });
 
-test('accepts an application without questionnaires if the platform refuses them, but offers to load them again', async () => {
-  const originalFetch = globalThis.fetch;
-  globalThis.fetch = async (url, request) =>
-    /question\/querylist/i.test(String(url))
-      ? Response.json({ errCode: '500', errMsg: '系统繁忙' })
-      : originalFetch(url, request);
-  await openForm();
-  await screen.findByText('加载失败，点击重试');
-  await fillInForm('是');
-  await press('我已阅读并同意');
-  answerWith('savenursingorder', { errCode: '500', errMsg: '已收到申请' });
-  await press('提交申请');
-  await screen.findByText('已收到申请');
-  answerAsAlways();
-  await press('加载失败，点击重试');
-  await screen.findByText('居家环境问卷');
-});
-
-test('blocks submission if the questionnaires are refused only because the token request got no response', async () => {
-  const originalFetch = globalThis.fetch;
-  globalThis.fetch = async (url, request) => {
-    if (String(url).includes('/token?')) throw new TypeError('Network request failed');
-    return /question\/querylist/i.test(String(url))
-      ? Response.json({ errCode: '401', errMsg: '令牌无效' })
-      : originalFetch(url, request);
-  };
-  await openForm();
-  await screen.findByText('加载失败，点击重试');
-  await press('提交申请');
-  await screen.findByText('调查问卷正在加载，请稍候再提交');
-});
+test.each([
+  ['refuses them', { errCode: '500', errMsg: '系统繁忙' }],
+  ['does not respond', undefined],
+])(
+  'accepts an application without questionnaires if the platform %s, but offers to load them again',
+  async (_, response) => {
+    answerWith('platform-token', response);
+    await openForm();
+    await screen.findByText('加载失败，点击重试');
+    await fillInForm('是');
+    await press('我已阅读并同意');
+    answerWith('savenursingorder', { errCode: '500', errMsg: '已收到申请' });
+    await press('提交申请');
+    await screen.findByText('已收到申请');
+    answerAsAlways();
+    await press('加载失败，点击重试');
+    await screen.findByText('居家环境问卷');
+  },
+);
 
 test('shows the questionnaires if the platform returns them although the token request got no response', async () => {
   const originalFetch = globalThis.fetch;

@@ -1,6 +1,5 @@
 import { loadToken } from '../../choosing';
 import { listParser, recordParser, textOf, withoutEmptyFields } from '../../trelliskit/rules/json';
-import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import type { LaunchField, Service } from '../../trelliskit/service';
 import { nursingOperations } from '../operations';
 
@@ -23,16 +22,12 @@ export const isRequired = ({ questionWriteFlag, questionForceFlag }: Questionnai
   questionWriteFlag === '1' && questionForceFlag === '1';
 
 export async function loadQuestionnaires({ service, launchText, call }: Service) {
-  const tokenFailure = await loadToken(service);
+  await loadToken(service);
   const { url, version } = nursingOperations.QueryList(service);
   const encodeParameter = (name: LaunchField) => encodeURIComponent(launchText(name));
   const query = `&app=${encodeParameter('app')}&ticket=${encodeParameter('ticket')}&hospitalNo=${encodeParameter('hospitalNo')}`;
   const endpoint = { url: `${url}${query}&token=${encodeParameter('tokenStr')}`, version };
-  const result = await call(endpoint, {}, { isUnsigned: true, parse: parseQuestionnaires });
-  // The platform may refuse the list only because the token is missing. If the token request got no response, return
-  // that failure: after a refusal, the application could be sent without questionnaires.
-  if (!result.ok && tokenFailure && isOutcomeUnknown(tokenFailure)) return tokenFailure;
-  return result;
+  return call(endpoint, {}, { isUnsigned: true, parse: parseQuestionnaires });
 }
 
 /** The URL and result ID of a completed questionnaire. */

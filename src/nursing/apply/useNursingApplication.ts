@@ -62,7 +62,6 @@ export function useNursingApplication(nursingService: NursingServiceInfo) {
 
   const submit = useSubmit(async () => {
     if (member && (await warnIfDetailsMissing(member))) return;
-    if (questionnaires.hasLoadingFailed) questionnaires.reload();
     if (showFormErrors()) return;
 
     const completedQuestionnaires = questionnaires.list.flatMap(({ definition, answer }) =>

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import type { MemberInfo } from '../../patients';
 import { getCurrentTimestamp } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
-import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -19,12 +18,8 @@ export function useQuestionnaires(owner: FormOwner) {
   const [applicationTimestamp] = useState(getCurrentTimestamp);
   const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, QuestionnaireAnswer>>>(owner, {});
   const { data, failure, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
-  const hasNoResponse = !!failure && isOutcomeUnknown(failure);
-  /**
-   * True if there is no list of questionnaires yet, because the request is still running or got no response. If the
-   * platform refuses the list, the user can submit the application without questionnaires.
-   */
-  const isAwaitingList = !data && (loading || hasNoResponse);
+  /** True while the list loads. If it fails to load, the user can submit the application without questionnaires. */
+  const isAwaitingList = !data && loading;
 
   const list = (data ?? []).map((definition, index) => ({ definition, answer: answers[index] }));
   const open = (index: number, { pid }: MemberInfo) => {
