@@ -66,10 +66,7 @@ async function moveAddress() {
   await press(/^云栖花园 云溪市/);
   await press('春和花园');
   await press('保存地址');
-  await screen.findByText('请输入详细地址'); // selecting a different place cleared the old house number
-  await fireEvent.changeText(screen.getByLabelText('门牌号'), '8号');
-  await press('保存地址');
-  await screen.findByText('东岭省云溪市城北区春和路2号春和花园8号');
+  await screen.findByText('东岭省云溪市城北区春和路2号春和花园16号楼2单元501室');
 }
 async function deleteAddress() {
   await fireEvent.press(await screen.findByLabelText('编辑林国栋的地址'));
@@ -363,17 +360,17 @@ test('shows the selected drugstore for a prescription that is paid at the hospit
   screen.getByText('仁济堂药店');
 });
 
-test('clears the area codes and reloads the delivery fee when an address moves', async () => {
+test('keeps the house number and area codes, and reloads the delivery fee, when an address moves', async () => {
   await openPrescription();
   await screen.findByText('¥9630.40');
   await press(/^东岭省云溪市城东区春和街道/);
   const releaseFee = holdBack('querydeliveryamount');
   await moveAddress();
-  const emptyAreaCodes = { provinceCode: '', cityCode: '', countyCode: '', villageCode: '' };
   expect(asked('villageDetailAddress')).toMatchObject({
-    ...emptyAreaCodes,
     county: '城北区',
+    countyCode: '990102',
     village: '春和花园',
+    villageDetailAddress: '16号楼2单元501室',
   });
   await press(/^林国栋/);
   await waitFor(() => expect(screen.queryByText('我的收货地址')).toBeNull());
@@ -391,28 +388,14 @@ test('appends the house number unless the address already ends with it', () => {
   expect(getFullAddress('云栖花园', '')).toBe('云栖花园');
 });
 
-test('lets the user change the house number of an address that was saved with a landline number', async () => {
-  const place = { province: '东岭省', city: '云溪市', county: '城东区', village: '云栖花园' };
-  const address = {
-    receiveAddressId: 'a1',
-    receiveName: '林国栋',
-    cellPhone: '01065123456',
-    address: '云栖花园',
-  };
-  answerWith('queryreceiveaddresspage', {
-    errCode: '0',
-    data: [{ ...address, ...place, villageDetailAddress: '3号楼' }],
-  });
+test('saves a landline number, and masks it in the address list', async () => {
   await openPrescription();
-  await press('云栖花园3号楼');
+  await press(/^东岭省云溪市城东区春和街道/);
   await fireEvent.press(await screen.findByLabelText('编辑林国栋的地址'));
-  await fireEvent.changeText(screen.getByLabelText('门牌号'), '5号楼');
+  await fireEvent.changeText(screen.getByLabelText('手机号'), '010-65123456');
   await press('保存地址');
-  await screen.findByText('收货地址添加成功！');
-  expect(asked('villageDetailAddress')).toMatchObject({
-    villageDetailAddress: '5号楼',
-    cellPhone: '01065123456',
-  });
+  await screen.findByText(/010\*{6}456$/);
+  expect(asked('cellPhone')).toMatchObject({ cellPhone: '01065123456' });
 });
 
 test('clears the delivery address when that address is deleted', async () => {

@@ -3,7 +3,7 @@ import Pencil from 'lucide-react-native/icons/pencil';
 import { useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isSameValue } from '../../trelliskit/rules/json';
-import { maskMobile } from '../../trelliskit/rules/text';
+import { mask } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
@@ -87,7 +87,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
                     >
                       <Text style={styles.name}>
                         {address.receiveName}
-                        <Text style={styles.text}>{`  ${maskMobile(address.cellPhone)}`}</Text>
+                        <Text style={styles.text}>{`  ${mask(address.cellPhone, 3, 6)}`}</Text>
                       </Text>
                       <Text style={styles.text}>{fullAddressOf(address)}</Text>
                     </Pressable>

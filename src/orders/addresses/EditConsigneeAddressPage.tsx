@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
-import { extractMobile, isMobileNumber } from '../../trelliskit/rules/text';
+import { extractMobile } from '../../trelliskit/rules/text';
 import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -31,12 +31,9 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
   const openList = () => navigate('ConsigneeAddressListPage', { titleName: addressKind, callBack });
 
   const save = useSubmit(async () => {
-    // A saved address may have a landline number. That must not keep the user from changing the other fields.
-    const isPhoneValid = isMobileNumber(cellPhone) || cellPhone === savedAddress?.cellPhone;
     const hasErrors = errors.showAny([
       ['name', !receiveName, '姓名不能为空'],
       ['phone', !cellPhone, '手机号不能为空'],
-      ['phone', !isPhoneValid, '请填写正确的手机号'],
       ['place', !county || !city || !province, '地址不能为空'],
       ['detail', !villageDetailAddress, '请输入详细地址'],
     ]);

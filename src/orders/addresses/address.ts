@@ -39,28 +39,17 @@ export const createEmptyAddress = (): ReceiveAddress => ({
   isDefault: '0',
 });
 
-/**
- * Returns a copy of the address with `place` as its location. Clears the province, city, county and village codes. If
- * the address had a different location before, also clears the house number (`villageDetailAddress`).
- */
+/** Returns a copy of the address with `place` as its location. The house number and the area codes stay as they are. */
 export function withLocation(address: ReceiveAddress, place: PoiItem): ReceiveAddress {
   const { province, city, district, name, location } = place;
-  const { provinceCode, cityCode, countyCode, villageCode } = createEmptyAddress();
-  const fullAddress = [province, city, district, place.address, name].join('');
-  const hasMoved = !!address.address && address.address !== fullAddress;
   return {
     ...address,
-    provinceCode,
-    cityCode,
-    countyCode,
-    villageCode,
-    villageDetailAddress: hasMoved ? '' : address.villageDetailAddress,
     ...location,
     province,
     city,
     county: district,
     village: name,
-    address: fullAddress,
+    address: [province, city, district, place.address, name].join(''),
   };
 }
 
