@@ -308,6 +308,23 @@ test.each([
   expect(findNextServiceTime(requestedTime)).toBe(expectedTime);
 });
 
+test('submits a visit time that is less than 24 hours away by then, but not one that has passed', async () => {
+  await openForm();
+  await fillInForm('是');
+  const currentTime = Date.now;
+  const clock = jest.spyOn(Date, 'now');
+  const submitAfter = async (hours: number) => {
+    clock.mockImplementation(() => currentTime() + hours * 60 * 60_000);
+    await press('提交申请');
+    await screen.findByText('请填写调查问卷');
+  };
+  await submitAfter(12);
+  expect(screen.queryByText('您选的时间不在服务区间内')).toBeNull();
+  await submitAfter(60);
+  await screen.findByText('您选的时间不在服务区间内');
+  clock.mockRestore();
+});
+
 test('cancels an order with the cancelType for its status, then shows that the user cancelled it', async () => {
   await openNursing();
   await press('服务记录');

@@ -8,8 +8,8 @@ const DAY = 24 * 60 * MINUTE;
 const STEP_MINUTES = 5;
 
 /**
- * A booking needs 24 hours' notice. The picker's default time allows this much extra notice, so that the time stays
- * bookable while the user fills in the form.
+ * A booking needs 24 hours' notice. The picker's default time allows this much extra notice, so that the time is still
+ * bookable when the user confirms it.
  */
 const EXTRA_LEAD_TIME = 30 * MINUTE;
 
@@ -27,6 +27,9 @@ export function findNextServiceTime(requestedTime?: string, extraLeadTime = 0): 
   if (hour > 18) time.setHours(24 + 8, 0);
   return dateTimeText(dateTimeOf(time));
 }
+
+/** Returns whether a visit's time has passed. This can happen if the form stays open for more than a day. */
+export const hasPassed = (time: string) => time < dateTimeText(dateTimeOf(platformNow()));
 
 /** Shows the time picker repeatedly until the user picks a bookable time or cancels. */
 export async function pickServiceTime(service: Service, selectedTime: string): Promise<string | undefined> {

@@ -12,7 +12,7 @@ import { nursingOperations } from '../operations';
 import type { NursingServiceInfo } from '../service';
 import { buildOrderRequest, calculateTotal, parseSavedOrder } from './order';
 import { buildQuestionnaireAttachment, isAnswerMissing } from './questionnaires';
-import { findNextServiceTime } from './time';
+import { hasPassed } from './time';
 import { useApplicationInput } from './useApplicationInput';
 
 export type NursingApplication = ReturnType<typeof useNursingApplication>;
@@ -48,7 +48,7 @@ export function useNursingApplication(nursingService: NursingServiceInfo) {
       memberCheck,
       ['address', !address, '请选择服务地址'],
       ['time', !time, '请选择服务时间'],
-      ['time', time !== findNextServiceTime(time), '您选的时间不在服务区间内'],
+      ['time', hasPassed(time), '您选的时间不在服务区间内'],
       ['questionnaire', questionnaires.isAwaitingList, '调查问卷正在加载，请稍候再提交'],
       ['questionnaire', questionnaires.list.some(isAnswerMissing), '请填写调查问卷'],
       ['clearMind', !clearMind, '请勾选确认是否神志清醒'],
