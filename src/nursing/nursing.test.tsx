@@ -900,12 +900,15 @@ test('requests no assessments for a member without an identity number', async ()
   expect(asked('idNo')).toBeUndefined();
 });
 
-test('closes the service and records no consent when the user declines the notice', async () => {
-  await openService('NurseService', { app: 'PAVEK' });
-  await press('我要离开');
-  await waitFor(() => expect(askedOfHost('popView')).toHaveLength(1));
-  expect(asked('templateId')).toBeUndefined();
-});
+test.each(['PAVEK', 'TEPOM'])(
+  'closes the service and records no consent when the user declines the notice (%s)',
+  async app => {
+    await openService('NurseService', { app });
+    await press('我要离开');
+    await waitFor(() => expect(askedOfHost('popView')).toHaveLength(1));
+    expect(asked('templateId')).toBeUndefined();
+  },
+);
 
 test('lets the host open the record picker directly', async () => {
   await openService('NurseService', {
