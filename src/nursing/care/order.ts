@@ -303,11 +303,8 @@ function billStateOf(order: NursingOrder): Bill['state'] {
 
 const nursingPaymentAdapter: Omit<PaymentAdapter<NursingOrderDetail>, 'load'> = {
   billOf,
-  cancelPrompt: ({ status }) => {
-    if (!cancelTypeByStatus[status]) return undefined;
-    const title = status === OnTheWay ? '护士已出发，是否取消预约？' : '是否取消预约？';
-    return { title, buttons: ['否', '确定'] };
-  },
+  cancelPrompt: ({ status }) =>
+    cancelTypeByStatus[status] ? { title: '是否取消预约？', buttons: ['否', '确定'] } : undefined,
 };
 
 /** Returns whether the service started on the order's details page, for example from a push notification. */

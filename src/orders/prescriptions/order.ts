@@ -280,11 +280,5 @@ export const prescriptionPaymentAdapter: PaymentAdapter<RecipeOrder> = {
   load: loadOrder,
   billOf,
   cancelPrompt: ({ status }) =>
-    status === Unpaid
-      ? {
-          title: '确定取消该处方单？',
-          text: '取消后，这张处方不能再次提交。',
-          buttons: ['取消', '确定'],
-        }
-      : undefined,
+    status === Unpaid ? { title: '确定取消该处方单？', buttons: ['取消', '确定'] } : undefined,
 };

@@ -1,11 +1,8 @@
-import type { DialogOptions } from '../overlay';
 import { changes } from '../request/changes';
 import { normalizeTime } from '../rules/dates';
-import { isSameValue } from '../rules/json';
 import { formatMoney, withCents } from '../rules/money';
 import type { Service } from '../service';
 import { type Bill, isSameCharge } from './bill';
-import { confirmationStatusOf } from './paymentStore';
 import type { PaymentAdapter } from './usePayment';
 
 // Checks before a payment or a cancellation. Both reload the order first, because the screen's data may be stale.
@@ -62,31 +59,16 @@ export async function recheckBill<O>(
   return undefined;
 }
 
-/** Returns the order's cancellation prompt with a note about the refund, or `undefined` if it can't be cancelled. */
-function cancelPromptFor<O>(
-  service: Service,
-  paymentAdapter: PaymentAdapter<O>,
-  order: O,
-): DialogOptions | undefined {
-  const prompt = paymentAdapter.cancelPrompt?.(order);
-  if (!prompt) return undefined;
-  const bill = paymentAdapter.billOf(order);
-  const textLines = [prompt.text];
-  if (bill.state === 'paid') textLines.push('已支付的费用按医院的退费规定处理。');
-  else if (confirmationStatusOf(service, bill)) textLines.push('如已付款，费用按医院的退费规定处理。');
-  return { ...prompt, text: textLines.filter(Boolean).join('\n') };
-}
-
 /**
- * Asks the user to confirm a cancellation, then reloads the order. Asks again if the reloaded order needs a different
- * prompt. Returns the reloaded order, or `undefined` if the cancellation must not go ahead.
+ * Asks the user to confirm a cancellation, then reloads the order. Asks again if the order was paid in the meantime.
+ * Returns the reloaded order, or `undefined` if the cancellation must not go ahead.
  */
 export async function confirmCancellation<O>(
   service: Service,
   paymentAdapter: PaymentAdapter<O>,
   shownOrder: O,
 ): Promise<O | undefined> {
-  const prompt = cancelPromptFor(service, paymentAdapter, shownOrder);
+  const prompt = paymentAdapter.cancelPrompt?.(shownOrder);
   if (!prompt) {
     await showProblem(service, '订单状态已变化，不能取消');
     return undefined;
@@ -102,7 +84,9 @@ export async function confirmCancellation<O>(
     await showProblem(service, '订单状态暂时无法确认，请稍后重试');
     return undefined;
   }
-  if (isSameValue(prompt, cancelPromptFor(service, paymentAdapter, currentOrder))) return currentOrder;
+  const isPaid = (order: O) => paymentAdapter.billOf(order).state === 'paid';
+  if (paymentAdapter.cancelPrompt?.(currentOrder) && isPaid(currentOrder) === isPaid(shownOrder))
+    return currentOrder;
   changes.notify();
   return confirmCancellation(service, paymentAdapter, currentOrder);
 }
