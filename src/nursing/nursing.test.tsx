@@ -131,6 +131,7 @@ test('submits an application with the values shown in the form, then pays for it
   await screen.findByText('¥245.10');
   await press('立即支付');
   await press('已支付');
+  expect(getRequestedAmounts()).toEqual(['245.10']);
   await press('查看预约详情');
   await screen.findByText('服务详情');
 });

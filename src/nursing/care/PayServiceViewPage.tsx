@@ -5,6 +5,7 @@ import { PaymentHeader } from '../../trelliskit/payment/PaymentHeader';
 import { PaymentMethodList } from '../../trelliskit/payment/PaymentMethodList';
 import { usePayment } from '../../trelliskit/payment/usePayment';
 import { useTimeToPay } from '../../trelliskit/payment/useTimeToPay';
+import { withCents } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import {
   type ScreenProps,
@@ -87,7 +88,10 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
             isCountdownOver={isExpired}
             payButtonText="立即支付"
             onPay={() => {
-              if (closeDelay === undefined) pay(billOf(loadedOrder), method);
+              const shownBill = billOf(loadedOrder);
+              // After an application, the host gets the total as the form showed it: with two decimals.
+              if (isFromSubmitPage === '1') shownBill.amountForHost = withCents(shownBill.amount);
+              if (closeDelay === undefined) pay(shownBill, method);
             }}
           />
         </>

@@ -284,7 +284,7 @@ export const billOf = (order: NursingOrder): Bill => ({
   isSurcharge: order.status === SurchargeDue,
   state: billStateOf(order),
   amount: amountOf(order.cost.totleFree),
-  originalAmount: order.cost.totleFree,
+  amountForHost: order.cost.totleFree,
   appointmentTime: order.serviceTime,
 });
 const paidStatuses: readonly string[] = [AwaitingAssessment, AwaitingVisit, OnTheWay, VisitInProgress, Done];

@@ -16,8 +16,8 @@ export interface Bill {
   state: 'due' | 'overdue' | 'paid' | 'cancelled' | 'expired' | 'notPayableHere' | 'unknown';
   /** The amount to pay. While it is `undefined` (unknown), the bill can't be paid. */
   amount?: number;
-  /** The amount as the platform sent it. For a nursing order, the host gets it unchanged. */
-  originalAmount?: string | number;
+  /** The same amount in the format in which the host gets it. Only the payment of a nursing order needs it. */
+  amountForHost?: string | number;
   /** The time of the appointment being paid for. It is checked again before payment, in case it has changed. */
   appointmentTime?: string;
 }

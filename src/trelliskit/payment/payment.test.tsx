@@ -374,7 +374,7 @@ test.each([
 );
 
 test("passes the platform's amount and the cost type to the host for a nursing payment", async () => {
-  const amountFields = { amount: 238.5, originalAmount: '238.50' };
+  const amountFields = { amount: 238.5, amountForHost: '238.50' };
   const bill = setOrder('n1', { kind: 'nursing', isSurcharge: true, ...amountFields });
   const { pay } = await openOrder(createService(), 'n1');
   await pay(bill, 'alipay');

@@ -10,7 +10,7 @@ import { type Bill, type ConfirmationStatus, isCancelled, isOutstanding, isSameC
 import type { PaymentMethod } from './methods';
 
 /** A payment request that is passed to the host. */
-export interface Payment extends Pick<Bill, 'kind' | 'orderId' | 'isSurcharge' | 'originalAmount'> {
+export interface Payment extends Pick<Bill, 'kind' | 'orderId' | 'isSurcharge' | 'amountForHost'> {
   method: PaymentMethod;
   amount: number;
   /** True if the user pays for a prescription directly on its detail screen. */

@@ -47,13 +47,13 @@ export function startPayment(service: Service, payment: Payment): PendingPayment
 
 function sendToHost(
   { host }: Service,
-  { kind, method, orderId, amount, originalAmount, isSurcharge, isOnDetailScreen }: Payment,
+  { kind, method, orderId, amount, amountForHost, isSurcharge, isOnDetailScreen }: Payment,
 ) {
   const operation = paymentMethods[method].operations[kind];
   if (!operation) return;
   if (kind === 'nursing') {
     const costType = isSurcharge ? '2' : '1';
-    const payAmount = originalAmount ?? amount;
+    const payAmount = amountForHost ?? amount;
     host.send(operation, { orderId, costType, payAmount, serviceCode: '10185' });
     return;
   }

@@ -77,9 +77,9 @@ export function usePayment<O>(
       // Pay only if this service is still visible, because the user may have left while the bill was reloading. The
       // host's payment screen must not open over another service.
       if (!isInFront(service)) return;
-      const { kind, orderId, isSurcharge } = shownBill;
-      const { amount, originalAmount } = currentBill;
-      const payment = { kind, method, orderId, amount, originalAmount, isSurcharge, isOnDetailScreen };
+      const { kind, orderId, isSurcharge, amountForHost } = shownBill;
+      const { amount } = currentBill;
+      const payment = { kind, method, orderId, amount, amountForHost, isSurcharge, isOnDetailScreen };
       startedPayment.current = startPayment(service, payment);
     },
   );
