@@ -65,16 +65,8 @@ function reportEndedSession({ errCode, errMsg }: ApiResponse, target: Pick<Servi
   if (String(errCode) === '58') target.send('singleAppLogin', errMsg ?? '');
 }
 
-/**
- * Matches error messages meant for developers: those without Chinese text, and those that contain a URL, a path, an IP
- * address, "api-version" or "exception". Patients see a generic error message instead.
- */
-const TECHNICAL_MESSAGE = /^[^\u4e00-\u9fa5]*$|https?:|\/[a-z]\w*\/\w|api-version|exception|\d(\.\d+){3}/i;
-
-const nonTechnicalMessageOf = ({ errMsg }: ApiResponse) => {
-  const reason = textOf(errMsg);
-  return TECHNICAL_MESSAGE.test(reason) ? '' : reason;
-};
+/** Matches a successful response's message that says nothing to the user, such as "OK" or "success". */
+const SUCCESS_TEXT = /^[^\u4e00-\u9fa5]*$/;
 
 interface RequestOptions {
   url: string;
@@ -247,10 +239,11 @@ async function callPlatform<T>(
     return NO_RESPONSE;
   }
   const code = textOf(envelope.errCode);
-  const message = nonTechnicalMessageOf(envelope);
+  const message = textOf(envelope.errMsg);
   if (code !== '0') return { ok: false, code, message, data: envelope.data };
   try {
-    return { ok: true, code, message, data: parseData(envelope.data, parse) };
+    const reason = SUCCESS_TEXT.test(message) ? '' : message;
+    return { ok: true, code, message: reason, data: parseData(envelope.data, parse) };
   } catch {
     return UNREADABLE_RESPONSE;
   }
