@@ -27,7 +27,7 @@ export function MyAccountPage() {
   const mobile = useAccountPhoneNumber();
   useHeader({ title: '我的账号' });
   const confirmSignOut = useSubmit(async () => {
-    if ((await showDialog(signOutDialog)) === 1) signOut(service);
+    if ((await showDialog(signOutDialog)) === 1) await signOut(service);
   });
   return (
     <ScrollPage>

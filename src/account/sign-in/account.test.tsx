@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit, hostLog } from '../../../playground/host/modules';
-import { aMoment, answerWith, askedOfHost, openService } from '../../../playground/testing';
+import { aMoment, answerWith, askedOfHost, holdBack, openService } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { fileExists, saveFile } from '../../trelliskit/device/files';
 import { deviceOS } from '../../trelliskit/device/platform';
@@ -171,8 +171,10 @@ test.each(accountChanges)(
   },
 );
 
-test('signing out prompts for confirmation, deletes saved reports and does not wait for the platform', async () => {
-  await openAccount({ scenario: 'silent' });
+test('signing out prompts for confirmation, deletes saved reports and tells the host once the request has ended', async () => {
+  await openAccount();
+  answerWith('logout');
+  const release = holdBack('logout');
   await saveFile('reports/1.pdf', 'JVBERi0=');
   await press('退出登录');
   await screen.findByText('您确定要注销登录吗？');
@@ -183,6 +185,9 @@ test('signing out prompts for confirmation, deletes saved reports and does not w
   expect(await fileExists('reports/1.pdf')).toBe(true);
   await press('退出登录');
   await press('确定');
+  await screen.findByText('正在退出');
+  expect(askedOfHost('loginOutAction')).toEqual([]);
+  await release();
   await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
   expect(await fileExists('reports/1.pdf')).toBe(false);
 });

@@ -2,11 +2,11 @@ import { deleteAllFiles } from '../../trelliskit/device/files';
 import type { Service } from '../../trelliskit/service';
 import { accountOperations } from '../operations';
 
-/** Signs out. The host is notified without waiting for the platform, so a failed request can't block the sign-out. */
-export function signOut({ launch, call, host }: Service) {
+/** Signs out. The host signs the user out once the request has ended, even if the request failed. */
+export async function signOut({ launch, call, busy, host }: Service) {
   const { app, userId } = launch;
   deleteAllFiles();
-  call(accountOperations.LoginOut, { app, userId }, { ignoreEndedSession: true });
+  await busy(() => call(accountOperations.LoginOut, { app, userId }), '正在退出');
   host.send('loginOutAction', 'loginOutAction');
 }
 
@@ -16,5 +16,5 @@ export function signOut({ launch, call, host }: Service) {
  */
 export async function offerSignIn({ service, showDialog }: Service, text: string) {
   const dialog = { title: '没有收到结果', text, buttons: ['留在本页', '重新登录'] };
-  if ((await showDialog(dialog)) === 1) signOut(service);
+  if ((await showDialog(dialog)) === 1) await signOut(service);
 }
