@@ -1,4 +1,3 @@
-import { newMemberRoutes } from '../patients';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { ElectronicInvoice } from './invoices/invoice';
@@ -41,7 +40,6 @@ export const costRoutes = {
   ReceiptPage: costScreen('ReceiptPage'),
   ReceiptDetailPage: costScreen('ReceiptDetailPage'),
   MenReceiptDetailPage: costScreen('ReceiptDetailPage'),
-  ...newMemberRoutes,
 } satisfies Routes;
 
 const priceScreen = lazyScreens(() => import('./prices/screens'));

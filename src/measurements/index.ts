@@ -1,4 +1,4 @@
-import { type MemberInfo, newMemberRoutes } from '../patients';
+import type { MemberInfo } from '../patients';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { Measurement } from './measurement';
@@ -59,7 +59,6 @@ export const measurementRoutes = {
   UsingHelpPage: screen('UsingHelpPage'),
   AddTemperaturePage: screen('AddTemperaturePage'),
   TemperatureRecordPage: screen('TemperatureRecordPage'),
-  ...newMemberRoutes,
 } satisfies Routes;
 
 /** Routes for sharing a patient's measurements with doctors and nurses. */

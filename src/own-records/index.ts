@@ -1,4 +1,4 @@
-import { type MemberInfo, newMemberRoutes } from '../patients';
+import type { MemberInfo } from '../patients';
 import { reportRoutes } from '../reports';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
@@ -36,6 +36,5 @@ export const recordRoutes = {
   ReportNoUploadAllImage: screen('ReportNoUploadAllImage'),
   ReportSingleImage: screen('ReportSingleImage'),
   SCMrVisitRecordPage: screen('SCMrVisitRecordPage'),
-  ...newMemberRoutes,
   ...reportRoutes,
 } satisfies Routes;

@@ -82,6 +82,12 @@ test('saves a record and its classified photos for the member whose tab was open
   await screen.findByText(/^检查/);
 });
 
+test('tells an account without members where to add one', async () => {
+  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await screen.findByText('请先在成员列表中添加成员');
+});
+
 test('keeps the first member selected when the member list reloads in a different order', async () => {
   const members = [
     { pid: 'p-1002', name: '林小满' },

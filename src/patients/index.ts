@@ -9,7 +9,6 @@ import type { MemberInfo } from './members/member';
 
 export { type CardOption, type HospitalInfo, loadHospitals } from './cards/cardHospitals';
 export { cardEndpoints, memberEndpoints } from './endpoints';
-export { AddFirstMember } from './members/create/AddFirstMember';
 export { PreviousPage } from './members/create/previousPage';
 export { loadMemberDetail } from './members/detail/detailRecord';
 export { RESIDENT_ID_TYPE, tidyIdNo } from './members/idNumber';
@@ -24,7 +23,7 @@ export {
 } from './members/member';
 export { memberListStore, useMemberList, useSelectedMember } from './members/memberListStore';
 export { cardOperations, memberOperations } from './operations';
-export { memberTerm } from './rules';
+export { memberTerm, noMembersText } from './rules';
 
 /** Route parameters of the card binding forms. */
 export interface BindCardParams {
@@ -92,16 +91,11 @@ const listScreen = lazyScreens(() => import('./members/list/MemberListPage'));
 const memberScreen = lazyScreens(() => import('./members/screens'));
 const cardScreen = lazyScreens(() => import('./cards/screens'));
 
-/** The screens that `AddFirstMember` opens. */
-export const newMemberRoutes = {
-  CreateMemberPage: memberScreen('CreateMemberPage'),
-  PrivacyPolicyAge: ProtocolDocumentPage,
-} satisfies Routes;
-
 /** The member and card screens. The `Mine_ManageMember` and `bindCard` services include all of them. */
 export const patientRoutes = {
   MemberListPage: listScreen('MemberListPage'),
-  ...newMemberRoutes,
+  CreateMemberPage: memberScreen('CreateMemberPage'),
+  PrivacyPolicyAge: ProtocolDocumentPage,
   MemberDetailPage: memberScreen('MemberDetailPage'),
   EditPersonDataPage: memberScreen('EditPersonDataPage'),
   FaceRecognitionIntroduce: memberScreen('FaceRecognitionIntroduce'),

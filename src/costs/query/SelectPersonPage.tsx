@@ -1,13 +1,13 @@
 import Circle from 'lucide-react-native/icons/circle';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { StyleSheet, View } from 'react-native';
-import { AddFirstMember } from '../../patients';
+import { noMembersText } from '../../patients';
 import { listParser } from '../../trelliskit/rules/json';
 import { NO_MEMBERS_CODE, success } from '../../trelliskit/rules/result';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
-import { Loaded } from '../../trelliskit/screens/states';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage, Tag } from '../../trelliskit/views';
 import { SelectablePeople } from '../../trelliskit/views/selectablePeople';
@@ -26,7 +26,7 @@ const sortPeople = (people: readonly Person[]) => [
 ];
 
 export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
-  const { launch, call } = useService();
+  const { service, launch, call } = useService();
   const { data: query, selectedPerson: onSelectPerson } = route.params;
   const closeScreen = useCloseScreen();
   useHeader({ title: '选择就诊人' });
@@ -44,7 +44,7 @@ export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
     closeScreen();
   };
   return (
-    <Loaded load={people} emptyView={<AddFirstMember purpose="查询费用" />}>
+    <Loaded load={people} emptyView={<EmptyView text={noMembersText(service)} />}>
       {loadedPeople => (
         <ScrollPage>
           <SelectablePeople

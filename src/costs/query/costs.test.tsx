@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
 import { front } from '../../../playground/host/front';
-import { answerAsAlways, answerWith, askedOfHost, openService, press } from '../../../playground/testing';
+import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { getInitialPerson, hasNoCard } from './records';
 
@@ -190,35 +190,12 @@ test('lists patients with a card first, and reloads when the same patient is cho
   await waitFor(() => expect(getCostListRequests()).toHaveLength(2));
 });
 
-test('lets an account without members add the first one, and then lists this member', async () => {
+test('shows no error for an account without members', async () => {
   await openService('QueryCost', { app: 'RILOM' });
   await press('门诊费用');
   answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
   await press('选择就诊人');
-  await screen.findByText('添加就诊人后即可查询费用');
-  await press('添加就诊人');
-  answerAsAlways();
-  await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
-  await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140029');
-  await press('本人');
-  await press('保存');
-  await press('林小月');
-  await screen.findByText('当前就诊人未绑定医疗卡');
-});
-
-test('confirms the first member even if the platform then refuses the list, so that the user adds nobody twice', async () => {
-  await openService('QueryCost', { app: 'RILOM' });
-  await press('门诊费用');
-  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
-  await press('选择就诊人');
-  await press('添加就诊人');
-  await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
-  await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140029');
-  await press('本人');
-  answerWith('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
-  await press('保存');
-  await screen.findByText('就诊人创建成功');
-  await screen.findByText('系统维护中');
+  await screen.findByText('请先在就诊人列表中添加就诊人');
 });
 
 test("hides the previous patient's costs while the next patient's costs are loading", async () => {

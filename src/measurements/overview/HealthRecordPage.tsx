@@ -1,7 +1,8 @@
 import { StyleSheet } from 'react-native';
-import { AddFirstMember, useMemberList, useSelectedMember } from '../../patients';
+import { noMembersText, useMemberList, useSelectedMember } from '../../patients';
 import { useHeader } from '../../trelliskit/screens/header';
-import { Loaded } from '../../trelliskit/screens/states';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { NameChips } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -9,13 +10,14 @@ import { LatestValues } from './LatestValues';
 
 /** Shows a member's latest measurements, with links for adding new ones and viewing older ones. */
 export function HealthRecordPage() {
+  const service = useService();
   useHeader({ title: '健康记录' });
   const memberList = useMemberList();
   const { member, selectMember } = useSelectedMember(memberList.data);
   return (
     <Loaded load={memberList}>
       {members => {
-        if (!member) return <AddFirstMember purpose="记录" />;
+        if (!member) return <EmptyView text={noMembersText(service)} />;
         return (
           <>
             {members.length > 1 ? (

@@ -1,7 +1,7 @@
-import { AddFirstMember, useMemberList, useSelectedMember } from '../../patients';
+import { noMembersText, useMemberList, useSelectedMember } from '../../patients';
 import { deviceOS } from '../../trelliskit/device/platform';
 import { useHeader } from '../../trelliskit/screens/header';
-import { Loaded } from '../../trelliskit/screens/states';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
 import { Pager } from '../../trelliskit/views/pager';
@@ -19,7 +19,7 @@ export function SelfCreateMedRecordPage() {
   return (
     <Loaded load={memberList}>
       {members => {
-        if (!selectedMember) return <AddFirstMember purpose="新建病历" />;
+        if (!selectedMember) return <EmptyView text={noMembersText(service)} />;
         const selectedIndex = members.indexOf(selectedMember);
         return (
           <>

@@ -1,10 +1,8 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import {
-  aMoment,
   answerAsAlways,
   answerWith,
   askedOfHost,
-  holdBack,
   openScreens,
   openService,
   press,
@@ -142,47 +140,10 @@ test('says that allergies are not saved if the user added them after a lost resp
   await screen.findByText('现在为该成员(林小月)绑定医疗卡吗?');
 });
 
-test('does not offer to add the first member again while the member list reloads', async () => {
-  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
-  await openService('HealthRecord', { app: 'VOMAR' });
-  await press('创建新成员');
-  answerAsAlways();
-  answerWith('addpatient', { errCode: '0' }); // without the new member's ID
-  const releaseMemberList = holdBack('querypatientlist');
-  await submitForm('本人');
-  await waitFor(() => expect(screen.queryByText('保存')).toBeNull());
-  await aMoment();
-  expect(screen.queryByText('创建新成员')).toBeNull();
-  await releaseMemberList();
-  await screen.findByText('记血压');
-});
-
-test('shows the first member even if the platform then refuses the member list', async () => {
-  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
-  await openService('HealthRecord', { app: 'VOMAR' });
-  await press('创建新成员');
-  answerWith('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
-  await submitForm('本人');
-  await screen.findByText('系统维护中');
-  await screen.findByText('记血压');
-});
-
 test("confirms the new member if the previous screen can't show the member", async () => {
   answerWith('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
   await openScreens({ Tester: TestMemberPicker, ...patientRoutes }, [memberEndpoints], { app: 'VOMAR' });
   await press('新增');
   await submitForm('家人');
   await screen.findByText('成员创建成功');
-});
-
-test.each([
-  ['HealthRecord', '记血压'],
-  ['SelfCreateMedRecord', '新病历'],
-])('%s lets a new account add its first member', async (moduleName, nextScreenText) => {
-  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
-  await openService(moduleName, { app: 'VOMAR' });
-  await press('创建新成员');
-  answerAsAlways();
-  await submitForm('本人');
-  await screen.findByText(nextScreenText);
 });
