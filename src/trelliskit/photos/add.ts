@@ -121,15 +121,9 @@ export function scaleDownPhoto({ host }: Service, base64Str: string): string {
   return textOf(fieldsOf(result).scaledBase64) || base64Str;
 }
 
-/**
- * Reads a photo taken with the host's camera and returns it as base64. The camera takes full-resolution photos, so the
- * photo is scaled down.
- */
-const readHostPhoto = ({ service, host }: Service, hostPhoto: object) =>
-  scaleDownPhoto(
-    service,
-    host.callSync('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(hostPhoto)),
-  );
+/** Reads a photo taken with the host's camera and returns it as base64. */
+const readHostPhoto = ({ host }: Service, hostPhoto: object) =>
+  host.callSync('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(hostPhoto));
 
 /**
  * Saves the host's photos as files and returns their URLs. Photos are read one at a time to save memory. An unreadable

@@ -145,13 +145,9 @@ test('on Android 10, explains the access to the album only before the first phot
   await waitFor(() => expect(openPicker).toHaveBeenCalled());
 });
 
-test("scales down the host's photos, and keeps the others when one is unreadable", async () => {
+test("adds the host's photos as they came, and keeps the others when one is unreadable", async () => {
   await openForm(RecordsForm);
-  const largePhoto = btoa('large');
-  jest.spyOn(host.app as TaveloApp, 'operateNativeForBack').mockImplementation((_, { base64Str }) => ({
-    scaledBase64: base64Str === largePhoto ? btoa('small') : '',
-  }));
-  const images = [{ photo: largePhoto }, {}, { photo: btoa('as it is') }];
+  const images = [{ photo: btoa('one') }, {}, { photo: btoa('two') }];
   const sendHostPhotos = () =>
     act(async () => hostEmit('sendImgsToRN', isIos ? { images } : JSON.stringify(images)));
   await sendHostPhotos(); // ignored: this form hasn't requested photos yet
@@ -162,7 +158,8 @@ test("scales down the host's photos, and keeps the others when one is unreadable
   await sendHostPhotos();
   await screen.findByText('有1张图片处理失败，请重试');
   await screen.findByLabelText('图片2');
-  expect([...phoneFiles.values()].map(String).slice(-2)).toEqual(['small', 'as it is']);
+  expect([...phoneFiles.values()].map(String).slice(-2)).toEqual(['one', 'two']);
+  expect(askedOfHost('scalePhoto')).toEqual([]);
 });
 
 test("shows and logs an error when the host's `operateImgAsBase64Img` is not a blocking method", async () => {
