@@ -586,6 +586,19 @@ test('prompts for confirmation before discarding an unsaved record', async () =>
   await screen.findByText('自建病历');
 });
 
+test('closes an edited record, or a new one without date and diagnosis, without asking', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await press('新病历');
+  await fireEvent.changeText(await screen.findByLabelText('就诊医院'), '东院区');
+  await fireEvent.press(screen.getByLabelText('取消'));
+  await press('慢性非萎缩性胃炎');
+  await press('更多');
+  await press('编辑');
+  await fireEvent.changeText(await screen.findByLabelText('诊断结果'), '胃炎');
+  await fireEvent.press(screen.getByLabelText('取消'));
+  await screen.findByRole('header', { name: '就诊详情' });
+});
+
 test('loads a stored document only if it is approved, and removes it from the record when deleted', async () => {
   await openService('SelfCreateMedRecord', { app: 'RILOM' });
   await press('慢性非萎缩性胃炎');

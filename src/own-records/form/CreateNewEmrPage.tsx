@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ChoiceRow, FormGroup, FormPage, FormRow, MoreRow } from '../../trelliskit/form';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
 import { SummaryCard } from '../../trelliskit/views/facts';
@@ -44,15 +44,14 @@ const wrappingInputProps = {
  */
 export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const service = useService();
-  const { patient } = route.params;
-  const closeScreen = useCloseScreen();
+  const { patient, record } = route.params;
   const {
     draft,
     changeDraft,
     doctorViewFlag,
     setDoctorViewFlag,
     documentEditor,
-    hasChanges,
+    hasRequiredInput,
     getError,
     save,
   } = useRecordForm(route.params);
@@ -60,11 +59,10 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   useMount(() => void departmentStore.actionsFor(service).loadDepartments());
   useHeader({
     title: '新病历',
-    onBack: () => closeScreen(),
     backStyle: 'close',
     rightButton: ['保存', save],
     isRightButtonBold: true,
-    leaveWarning: hasChanges && '您填写的内容还没有保存,确定退出吗?',
+    leaveWarning: !record && hasRequiredInput && '您填写的内容还没有保存,确定退出吗?',
   });
 
   const changeVisitType = (visitType: string) => {

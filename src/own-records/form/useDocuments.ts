@@ -89,7 +89,6 @@ export function useDocuments(record?: RecordDetail) {
     .filter(document => !storedDocuments.includes(document));
   return {
     documents,
-    isChanged: newPhotoDocuments.length + reclassifiedDocuments.length > 0,
     addPhoto: () => addPhoto(1),
     openDocument: (document: EmrDocument) =>
       navigate('ReportSingleImage', {

@@ -19,12 +19,10 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
   const { patient, record } = params;
   const { pid } = patient;
   const closeScreen = useCloseScreen();
-  const [initialValues] = useState(() => ({
-    draft: draftOf(record ?? parseEmrRecord({ visitType: '0' })),
-    doctorViewFlag: record ? record.doctorViewFlag || DoctorAccess.Denied : DoctorAccess.Allowed,
-  }));
-  const [draft, setDraft] = useState(initialValues.draft);
-  const [doctorViewFlag, setDoctorViewFlag] = useState(initialValues.doctorViewFlag);
+  const [draft, setDraft] = useState(() => draftOf(record ?? parseEmrRecord({ visitType: '0' })));
+  const [doctorViewFlag, setDoctorViewFlag] = useState(
+    record ? record.doctorViewFlag || DoctorAccess.Denied : DoctorAccess.Allowed,
+  );
   const errors = useFormErrors({ date: draft.startDateTime, diagnosis: draft.diagnosis });
   const documentEditor = useDocuments(record);
   const { visitId, submittedDrafts, olderRecordIds, loadOlderRecordIds, findCreatedRecord } =
@@ -114,7 +112,7 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
     doctorViewFlag,
     setDoctorViewFlag,
     documentEditor,
-    hasChanges: documentEditor.isChanged || !isSameValue({ draft, doctorViewFlag }, initialValues),
+    hasRequiredInput: !!(draft.startDateTime || draft.diagnosis.trim()),
     getError: errors.get,
     save,
   };
