@@ -327,4 +327,7 @@ test('opens the feedback screens from card binding, without the frequently asked
   await press('反馈新问题');
   await screen.findByText('选择院区*:');
   expect(screen.queryByText('创建意见反馈')).toBeNull();
+  await addPhoto('screenshot');
+  await pressLabel('图片1');
+  await screen.findByText('图片预览');
 });

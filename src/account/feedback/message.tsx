@@ -9,7 +9,6 @@ import { useService } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { isFeedbackService } from '../rules';
 
 // Parts shared by the question form and the reply form: a description and up to three photos.
 
@@ -33,8 +32,7 @@ export const DescriptionInput = (props: DescriptionInputProps) => (
   />
 );
 
-export function PhotoPicker({ onOpen, ...photos }: ReturnType<typeof usePhotos>) {
-  const service = useService();
+export function PhotoPicker(photos: ReturnType<typeof usePhotos>) {
   return (
     <View style={styles.field}>
       <View style={styles.header}>
@@ -42,12 +40,7 @@ export function PhotoPicker({ onOpen, ...photos }: ReturnType<typeof usePhotos>)
         <Text style={styles.count}>{`${photos.photos.length}/${photos.max}`}</Text>
       </View>
       <View style={styles.photos}>
-        <PhotoGrid
-          {...photos}
-          isAddTileFirst
-          tileSize={76}
-          onOpen={isFeedbackService(service) ? onOpen : undefined}
-        />
+        <PhotoGrid {...photos} isAddTileFirst tileSize={76} />
       </View>
     </View>
   );
