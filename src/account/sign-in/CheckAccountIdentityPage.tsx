@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
-import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
+import { useHeader } from '../../trelliskit/screens/header';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { deleteAccountData } from '../../trelliskit/storage/account';
@@ -19,7 +19,7 @@ export function CheckAccountIdentityPage() {
   const [code, setCode] = useState('');
   const errors = useFormErrors({ code });
   const codeButton = useAccountCodeButton(SmsCodeType.closing, mobile);
-  useHeader({ title: '校验身份', leaveWarning: !!code && UNSAVED_WARNING });
+  useHeader({ title: '校验身份' });
   const closeAccount = useSubmit(async () => {
     Keyboard.dismiss();
     if (errors.showAny([['code', !code, '请输入验证码']])) return;

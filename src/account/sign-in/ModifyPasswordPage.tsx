@@ -3,7 +3,7 @@ import { Keyboard, StyleSheet } from 'react-native';
 import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
-import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
+import { useHeader } from '../../trelliskit/screens/header';
 import { useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
@@ -25,7 +25,7 @@ export function ModifyPasswordPage() {
   const { code, password } = input;
   const codeButton = useAccountCodeButton(SmsCodeType.password, mobile);
   const { title, placeholder, explanation } = passwordRules(service);
-  useHeader({ title, leaveWarning: !!(code || password) && UNSAVED_WARNING });
+  useHeader({ title });
   const changeInput = (changes: Partial<typeof input>) => setInput(previous => ({ ...previous, ...changes }));
 
   const submit = useSubmit(async () => {

@@ -4,7 +4,7 @@ import { FormGroup, FormPage, FormRow, SubmitButton, useFormErrors } from '../..
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { extractMobile, isMobileNumber } from '../../trelliskit/rules/text';
-import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
+import { useHeader } from '../../trelliskit/screens/header';
 import { useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
@@ -21,7 +21,7 @@ export function ModifyPhonePage() {
   const errors = useFormErrors(input);
   const { mobile, code, password } = input;
   const codeButton = useAccountCodeButton(SmsCodeType.phone, mobile);
-  useHeader({ title: '修改手机号', leaveWarning: !!(mobile || code || password) && UNSAVED_WARNING });
+  useHeader({ title: '修改手机号' });
   const changeInput = (changes: Partial<typeof input>) => setInput(previous => ({ ...previous, ...changes }));
 
   const mobileChecks = [
