@@ -30,8 +30,7 @@ declare module '../trelliskit/screens/navigation' {
     DoctorHomePage: { item: DutyDoctor; deptName: string; firstDeptName: string };
     /** A hospital stay and the patient's name. */
     OutHospitalInfoPage: { item: DischargeStay; name: string };
-    /** A discharge medicine, and the ID of the hospital where the patient stayed. */
-    UsageDetailPage: { item: DischargeDrug; hospitalNo: string };
+    UsageDetailPage: { item: DischargeDrug };
     UsageDiscription: { html: string };
     MedicationGuide: undefined;
     SearchMedication: undefined;

@@ -21,14 +21,12 @@ const emptyView = <EmptyView icon={Pill} title="暂无出院带药信息" />;
 
 /** Shows the discharge medicines of one hospital stay. */
 export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'>) {
-  const { launchText, call } = useService();
-  const { item: listedStay, name: patientName } = route.params;
-  // Prefer the stay's own `hospitalNo` to the launch parameter, because the stay may have been at another hospital.
-  const stay = { ...listedStay, hospitalNo: listedStay.hospitalNo || launchText('hospitalNo') };
-  const { hospitalNo, patientId, visitId } = stay;
+  const { launch, call } = useService();
+  const { item: stay, name: patientName } = route.params;
+  const { patientId, visitId } = stay;
   const navigate = useNavigate();
   useHeader({ title: '出院带药信息' });
-  const appCode = launchText('app');
+  const { hospitalNo, app: appCode } = launch;
   const drugs = useLoad(
     () =>
       call(
@@ -56,7 +54,7 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
                 // biome-ignore lint/suspicious/noArrayIndexKey: the same medicine may be listed twice
                 key={index}
                 drug={drug}
-                onPress={() => navigate('UsageDetailPage', { item: drug, hospitalNo })}
+                onPress={() => navigate('UsageDetailPage', { item: drug })}
               />
             ))
           }

@@ -8,16 +8,15 @@ import { launchStayOf } from './records';
 
 /** Shows how to take a discharge medicine. */
 export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
-  const { service, launch } = useService();
-  const { item: drug, hospitalNo } = route.params;
-  const { drugCode, outpatientFlag, usageQuantity, pharmacyWayName, ...drugDetails } = drug;
+  const { service, launch, launchText } = useService();
+  const { drugCode, outpatientFlag, usageQuantity, pharmacyWayName, ...drugDetails } = route.params.item;
   const { patientId, reportNo } = launchStayOf(launch);
   const navigate = useNavigate();
   useHeader({ title: '用药详情' });
   return (
     <MedicineUsage
       query={{
-        hospitalNo,
+        hospitalNo: launchText('hospitalNo'),
         drugCode,
         outpatientFlag: outpatientFlag || '5',
         // `patientId` and `reportNo` come from the hospital stay that the host passed at launch. Both are empty if the

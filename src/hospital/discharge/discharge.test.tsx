@@ -32,7 +32,7 @@ test("opens a stay, downloads its PDF and opens a medicine's usage; shows the ti
   expect(screen.queryByText('【用药时间】')).toBeNull();
   expect(findLastRequestWith('drugCode')).toMatchObject({
     drugCode: 'H1',
-    hospitalNo: 'H1',
+    hospitalNo: '73152946X8', // the launch parameter, even if the stay was at another hospital
     outpatientFlag: '5',
     patientId: '',
     reportNo: '',
