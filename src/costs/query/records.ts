@@ -1,6 +1,6 @@
 import { idDocumentsOf, parseMember } from '../../patients';
 import { fieldsOf, listOf, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
-import { maskIdNumber } from '../../trelliskit/rules/text';
+import { mask } from '../../trelliskit/rules/text';
 import { pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 
@@ -106,7 +106,7 @@ export function getInitialPerson({ launch }: Service): Person {
   return parsePerson({ pid, name, patientSn, bindCardCount });
 }
 
-export const maskedIdNumberOf = ({ patientSn }: Person) => maskIdNumber(patientSn) || '缺少身份证号，请绑卡';
+export const maskedIdNumberOf = ({ patientSn }: Person) => mask(patientSn, 6, 8, 4) || '缺少身份证号，请绑卡';
 
 /**
  * Returns the kind of identity document that the number `patientSn` belongs to, such as a passport. Returns "证件"
