@@ -2,7 +2,6 @@ import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { StyleSheet, View } from 'react-native';
 import { datePart } from '../../trelliskit/rules/dates';
 import { listParser } from '../../trelliskit/rules/json';
-import { formatPrice } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';
@@ -42,7 +41,7 @@ const InvoiceRow = ({ invoice, onPress }: { invoice: ElectronicInvoice; onPress(
   <View style={styles.row}>
     <View style={styles.spacedRow}>
       <Text style={styles.date}>{datePart(invoice.payTime)}</Text>
-      {!!invoice.payAmount && <Text style={styles.amount}>{formatPrice(invoice.payAmount)}</Text>}
+      {!!invoice.payAmount && <Text style={styles.amount}>{`¥${invoice.payAmount}`}</Text>}
     </View>
     <View style={styles.spacedRow}>
       <Text style={styles.kind}>电子发票</Text>

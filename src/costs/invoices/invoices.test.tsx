@@ -8,7 +8,7 @@ const saveToAlbumMock = jest.mocked(saveToAlbum);
 
 test("reports success only when the invoice's QR code has been saved to the album", async () => {
   await openService('MyInvoice', { app: 'RUVEM' });
-  await screen.findByText('¥345.50');
+  await screen.findByText('¥345.5');
   await fireEvent.press(screen.getAllByText('获取二维码')[0] as never);
   saveToAlbumMock.mockRejectedValueOnce(new Error('disk full'));
   await fireEvent.press(await screen.findByText('保存二维码'));
