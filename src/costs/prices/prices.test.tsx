@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
+import { answerWith, asked, askedOfHost, openService, press } from '../../../playground/testing';
 import { detailsOf } from './item';
 
 test("lists a category's items and opens an item's details", async () => {
@@ -20,9 +20,10 @@ test('requires a keyword to search, and shows only the matching items or an empt
   await fireEvent.press(screen.getByText('搜索'));
   expect((await screen.findAllByText(/息肉切除术/)).length).toBeGreaterThan(5);
   expect(screen.queryByText(/无痛/)).toBeNull();
-  await fireEvent.changeText(screen.getByLabelText('输入关键词进行搜索'), '没有这一项');
+  await fireEvent.changeText(screen.getByLabelText('输入关键词进行搜索'), '😀');
   await fireEvent.press(screen.getByText('搜索'));
   await screen.findByText('暂无搜索结果');
+  expect(asked('itemName')).toMatchObject({ itemName: '😀' });
 });
 
 test('shows a non-numeric price unchanged, and loads the second page of items', async () => {

@@ -43,7 +43,7 @@ interface SearchFieldProps {
   onClear?(): void;
   /** Set this prop when the field is on a white card instead of the page background. */
   isOnCard?: boolean;
-  /** The toast shown when the user types an emoji. Emoji are rejected because hospitals can't search for them. */
+  /** The toast shown when the user types an emoji, which the field then rejects. Pass "" to accept emoji. */
   emojiMessage?: string;
 }
 
@@ -66,7 +66,7 @@ export function SearchField({
         // The font must not depend on `value`: on iOS, a change while the user types would end the input of a Chinese word.
         style={[styles.input, isNarrow && placeholder.length > 10 && styles.smallInput]}
         value={value}
-        onChangeText={text => (hasEmoji(text.trim()) ? toast(emojiMessage) : onChange(text))}
+        onChangeText={text => (emojiMessage && hasEmoji(text.trim()) ? toast(emojiMessage) : onChange(text))}
         onSubmitEditing={onSearch}
         autoFocus={autoFocus}
         autoCorrect={false}
