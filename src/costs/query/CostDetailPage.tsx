@@ -5,6 +5,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
+import { useMount } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
 import { usesLedgerWording } from '../rules';
 import { buildCostRequest, ChargeList } from './charges';
@@ -20,6 +21,8 @@ export function CostDetailPage({ route }: ScreenProps<'CostDetailPage'>) {
     title: '费用详情',
     rightButton: [receiptsLabel, () => navigate('ReceiptPage', { paramsDic })],
   });
+  // The second usage report for this screen: the first is sent for the navigation.
+  useMount(() => void service.host.reportUsage('RN_10015_vomarCostDetailPage'));
   return (
     <ChargeList
       hasSummary

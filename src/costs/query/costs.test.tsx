@@ -64,6 +64,8 @@ test("shows an inpatient stay's line items and summary, and labels its receipts 
   await fireEvent.press(await screen.findByText('2026-12-03  入院'));
   expect((await screen.findAllByText('x0.5')).length).toBeGreaterThan(0);
   expect(screen.getAllByText('-0.5').length).toBeGreaterThan(0);
+  const detailReport = { current_page: 'RN_10015_vomarCostDetailPage', features: '10015' };
+  expect(askedOfHost('buryPointWithInfo').slice(-2)).toEqual([detailReport, detailReport]);
   await fireEvent.press(screen.getByText('费用汇总'));
   await screen.findByText('床位费');
   screen.getByText('¥2040.20');
