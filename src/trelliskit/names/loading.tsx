@@ -5,11 +5,8 @@ import { useMount } from '../service/hooks';
 // Loading indicators that the caller shows and hides. To show an indicator only until a promise settles, use
 // `service.busy(promise)` instead.
 
-/**
- * The time in milliseconds after which `Loading` and `LoadingEx` close automatically. It equals the default request
- * timeout, so by then the caller has probably forgotten to close the indicator.
- */
-const AUTO_CLOSE_DELAY = 30000;
+/** The time in milliseconds after which `Loading` and `LoadingEx` close automatically. */
+const AUTO_CLOSE_DELAY = 20000;
 
 export interface LoadingHandle {
   show(text?: string): void;
@@ -55,7 +52,7 @@ export function ManualLoading({ hudHidden, hudText, timeout, ref }: LoadingProps
   return null;
 }
 
-/** A loading indicator that a screen renders and controls through its ref. It closes automatically after 30 s. */
+/** A loading indicator that a screen renders and controls through its ref. It closes automatically after 20 s. */
 export const Loading = (props: LoadingProps) => <ManualLoading {...props} timeout={AUTO_CLOSE_DELAY} />;
 
 interface LoadingExOptions {

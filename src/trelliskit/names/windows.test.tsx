@@ -20,12 +20,12 @@ test('restarts the auto-close timer when a loading indicator is shown again', as
   const loading = createRef<LoadingHandle>();
   await render(withService(<Loading hudHidden ref={loading} />));
   await act(async () => loading.current?.show('第一次'));
-  await wait(20000);
+  await wait(15000);
   await act(async () => {
     loading.current?.close();
     loading.current?.show('第二次');
   });
-  await wait(25000);
+  await wait(15000);
   expect(screen.getByText('第二次')).toBeTruthy();
   await wait(5000);
   expect(screen.queryByText('第二次')).toBeNull();
@@ -41,7 +41,7 @@ test('closes a loading indicator that was left open, and calls its timeout callb
   await wait(300);
   expect(screen.getByText('提交中')).toBeTruthy();
   expect(screen.queryByText('另一个')).toBeNull();
-  await wait(60000);
+  await wait(20000);
   expect(onClose).toHaveBeenCalledTimes(1);
   expect([LoadingEx.isLoading(front()), screen.queryByText('提交中')]).toEqual([false, null]);
 });
