@@ -1,4 +1,4 @@
-import { datePart, withoutSeconds } from '../trelliskit/rules/dates';
+import { datePart } from '../trelliskit/rules/dates';
 import { fieldsOf, numberOf, textOf } from '../trelliskit/rules/json';
 import { halfOfDayText, MeasuringPointNames } from './times';
 
@@ -50,22 +50,6 @@ export function parseTemperature(raw: unknown): Measurement {
   const time = textOf(measureTime);
   return { id, time, values: [textOf(value)], periodText: halfOfDayText(time) };
 }
-
-/** The index of the pulse in a blood pressure's `values`. */
-const PULSE_INDEX = 2;
-
-/** Returns whether `measurements` contains a measurement with the same values, taken in the same minute. */
-export const isListed = (measurements: readonly Measurement[], { time, values }: Measurement) =>
-  measurements.some(
-    candidate =>
-      withoutSeconds(candidate.time) === withoutSeconds(time) &&
-      values.every(
-        // Skip the pulse if `candidate` has none, because the platform omits the pulse from its list of latest values.
-        (value, index) =>
-          (index === PULSE_INDEX && !candidate.values[index]) ||
-          numberOf(value) === numberOf(candidate.values[index]),
-      ),
-  );
 
 export interface MeasurementDay {
   date: string;

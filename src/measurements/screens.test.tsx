@@ -1,6 +1,4 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { AppState } from 'react-native';
-import { front } from '../../playground/host/front';
 import { hostEmit } from '../../playground/host/modules';
 import { localDateInDays } from '../../playground/platform/days';
 import {
@@ -11,14 +9,11 @@ import {
   holdBack,
   openScreens,
   openService,
-  openStage,
 } from '../../playground/testing';
-import { dayOf, dayText, parseTime } from '../trelliskit/rules/dates';
+import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { healthViewRoutes, measurementEndpoints, measurementRoutes } from '.';
-import { confirmOwner } from './entry/confirmations';
-import { measurementKinds } from './kinds';
 import { CloudMeterPanel, pressureRatingText } from './meter/CloudMeterPanel';
 import { useCloudMeter } from './meter/cloudMeter';
 
@@ -125,12 +120,14 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
   ]);
 });
 
-/** A meter reading from a week ago. The app questions readings from the future and those over a year old. */
 const reading = { low: 91, height: 151, heat: 77, date: `${localDateInDays(-7)} 08:00` };
+const emitReading = (changes: Partial<typeof reading> = {}) =>
+  act(async () => void hostEmit('Bluetooth', { ...reading, ...changes }));
+const entryScreenToClose = () => waitFor(() => expect(screen.queryByText(/^记录血[压糖]$/)).toBeNull());
 
 /**
- * Returns each submitted blood pressure as "systolic diastolic source". The source is 1 if the reading was submitted
- * automatically, or 2 if the user saved it.
+ * Returns each submitted blood pressure as "systolic diastolic source". The source is 1 if the reading arrived while
+ * the meter's tab was open, and otherwise 2.
  */
 const getSubmittedPressures = () =>
   getRequestFields()
@@ -153,9 +150,8 @@ test.each([
     for (const systolic of [151, 147]) {
       await press('记血压');
       await screen.findByText('记录血压');
-      await act(async () => void hostEmit('Bluetooth', { ...reading, height: systolic }));
-      await screen.findByText(new RegExp(`^已保存 ${systolic}`));
-      await pressBack();
+      await emitReading({ height: systolic });
+      await entryScreenToClose();
       await aMoment();
     }
     const bloodPressureRequests = getRequestFields().filter(({ systolicPressureVal }) => systolicPressureVal);
@@ -163,174 +159,90 @@ test.each([
   },
 );
 
-test('saves meter readings automatically, and lets the user save a rejected reading manually', async () => {
+test('saves a meter reading at once, and keeps a rejected reading in the form for the user to save', async () => {
   await openService('HealthRecord', { app: 'VOMAR' });
   await press('周桂芳');
   await press('记血压');
   await press('智能测量');
   expect(screen.queryByText('保存')).toBeNull();
-  await act(async () => void hostEmit('Bluetooth', { low: 0, height: 0, heat: 0 }));
-  await screen.findByText('测量失败，请重新测量');
+  await emitReading({ low: 0, height: 0, heat: 0 });
+  await screen.findByText('请录入收缩压');
   answerWith('addbloodpressure', { errCode: '1', errMsg: '系统繁忙' });
-  await act(async () => void hostEmit('Bluetooth', reading));
+  await emitReading();
   await screen.findByText('系统繁忙');
   expect(getRequestFields().at(-1)).toMatchObject({ pid: 'p-1003', measuringTime: reading.date });
-  await press(/^收缩压/);
-  await act(async () => void hostEmit('Bluetooth', { ...reading, low: 65 }));
-  await screen.findByText('65', { includeHiddenElements: true });
-  await press('150');
+  await press('91');
+  await press('65');
   await press('确定');
   answerAsAlways();
   await press('保存');
-  await screen.findByText(new RegExp(`^已保存 150/65 mmHg，.*${reading.date.slice(5)}$`));
-  // The form now shows the first reading again, because it is still unsaved. Editing the second reading must not have
-  // changed the first reading's values (151/91).
-  await screen.findByText('91');
-  await press('保存');
-  await screen.findByText(/^已保存 151\/91/);
-  expect(getSubmittedPressures()).toEqual(['151 91 1', '151 65 1', '150 65 2', '151 91 2']);
-  await pressBack(); // no prompt, because everything has been saved
-  await screen.findByText('近期血压');
+  await entryScreenToClose();
+  await press('记血压');
+  await emitReading({ height: 147 });
+  await entryScreenToClose();
+  expect(getSubmittedPressures()).toEqual(['151 91 1', '151 65 2', '147 91 2']);
 });
 
-test('stays open during a series of meter readings, saves each reading once and lists the saved readings', async () => {
+test('saves each reading of a series once, and keeps the rejected one in the form', async () => {
   await openService('HealthRecord', { app: 'VOMAR' });
   await press('周桂芳');
   await press('记血压');
   await press('智能测量');
+  answerWith('addbloodpressure', { errCode: '1', errMsg: '系统繁忙' });
+  const releaseFirstReading = holdBack('addbloodpressure');
+  await emitReading();
+  answerAsAlways();
   await act(async () => {
-    for (const systolic of [151, 147, '151.0', 149]) hostEmit('Bluetooth', { ...reading, height: systolic });
+    for (const height of [147, 147]) hostEmit('Bluetooth', { ...reading, height });
   });
-  await screen.findByText(/^149/);
-  await act(async () => void hostEmit('Bluetooth', { ...reading, height: 143, date: `${reading.date}:10` }));
-  await screen.findByText(/^143/);
-  expect(screen.getAllByText(/^1\d\d.\/.91/)).toHaveLength(4);
-  expect(getSubmittedPressures()).toEqual(['151 91 1', '147 91 1', '149 91 1', '143 91 1']);
-  await pressBack();
-  await screen.findByText('近期血压');
+  for (const height of [149, 149]) await emitReading({ height });
+  await waitFor(() => expect(getSubmittedPressures()).toEqual(['151 91 1', '147 91 1', '149 91 1']));
+  await releaseFirstReading();
+  await screen.findByText('系统繁忙');
+  await aMoment();
+  await press('保存');
+  await entryScreenToClose();
 
   await press('记血压');
-  await act(async () => void hostEmit('Bluetooth', { ...reading, date: `${reading.date}:00` }));
+  await emitReading();
   await screen.findByText('这次测量已经保存过');
-  expect(getSubmittedPressures()).toHaveLength(4);
+  expect(getSubmittedPressures()).toEqual(['151 91 1', '147 91 1', '149 91 1', '151 91 2']);
 });
 
-test.each(['now', 'before the service was reopened'])(
-  'asks before saving a reading that the meter has already sent for another member (%s)',
-  async time => {
-    const launchParameters = { app: 'VOMAR', userId: time };
-    await openService('HealthRecord', launchParameters);
-    await press('周桂芳');
-    await press('记血压');
-    await act(async () => void hostEmit('Bluetooth', reading));
-    await screen.findByText(/^已保存 151/);
-    if (time === 'now') await pressBack();
-    else {
-      await screen.unmount();
-      await openService('HealthRecord', launchParameters);
-    }
-    await press('林小满');
-    await press('记血压');
-    await act(async () => void hostEmit('Bluetooth', reading));
-    await screen.findByText('这次测量可能是周桂芳的，确定保存给林小满吗？');
-    await press('不保存');
-    await aMoment();
-    // Reopening the service clears the log of requests.
-    expect(getSubmittedPressures()).toEqual(time === 'now' ? ['151 91 1'] : []);
-  },
-);
-
-test('asks before saving a reading for its first member after the user saved it for another', async () => {
-  await openStage();
-  const measurement = { values: ['151', '91', '77'], time: reading.date, periodText: '' };
-  const confirmFor = (name: string) =>
-    confirmOwner(front(), measurementKinds.pressure, { pid: name, name }, measurement);
-  expect(await confirmFor('林小满')).toBe(true);
-  const isConfirmed = confirmFor('周桂芳');
-  await press('保存');
-  expect(await isConfirmed).toBe(true);
-  confirmFor('林小满');
-  await screen.findByText('这次测量可能是周桂芳的，确定保存给林小满吗？');
-});
-
-test.each([
-  ['in the future', `${localDateInDays(2)} 08:00`],
-  ['years in the past', '2019-01-01 08:00'],
-])("offers to use the current time or to edit the time when a reading's time is %s", async (_, date) => {
+test('asks before saving a reading that is already saved for another member', async () => {
   await openService('HealthRecord', { app: 'VOMAR' });
-  await press('周桂芳');
-  await press('记血压');
-  const warning = `仪器记录的测量时间是${date}，可能不准。`;
-  await act(async () => void hostEmit('Bluetooth', { ...reading, date }));
-  await screen.findByText(warning);
-  await press('用当前时间');
-  await screen.findByText(/^已保存 151\/91/);
-  const { measuringTime } = getRequestFields().findLast(fields => fields.systolicPressureVal) ?? {};
-  expect(Math.abs(Date.now() - Number(parseTime(String(measuringTime))))).toBeLessThan(120_000);
-
-  await act(async () => void hostEmit('Bluetooth', { ...reading, height: 147, date }));
-  await press('修改时间');
-  await screen.findByText(date);
-  expect(getSubmittedPressures()).toHaveLength(1);
-  if (date < reading.date) return;
-  await press('保存');
-  await screen.findByText('测量时间不得超过当前时间');
-});
-
-test('prompts for confirmation when systolic and diastolic pressure seem swapped', async () => {
-  await openService('HealthRecord', { app: 'QUNOR' });
-  await press('记血压');
-  for (const [label, value] of [
-    [/^收缩压/, '80'],
-    [/^舒张压/, '120'],
+  for (const [name, answer] of [
+    ['周桂芳', undefined],
+    ['林小满', '不保存'],
+    ['林小满', '保存'],
   ] as const) {
-    await press(label);
-    await press(value);
-    await press('确定');
+    await press(name);
+    await press('记血压');
+    await emitReading();
+    if (answer) {
+      await screen.findByText('这次测量可能是周桂芳的，确定保存给林小满吗？');
+      await press(answer);
+    }
+    if (answer === '不保存') await pressBack();
+    await entryScreenToClose();
   }
-  await press('保存');
-  await screen.findByText('收缩压80低于舒张压120，可能填反了，确定保存吗？');
-  await press('返回修改');
-  expect(getSubmittedPressures()).toEqual([]);
-  await press('保存');
-  await press('确定保存');
-  await waitFor(() => expect(getSubmittedPressures()).toEqual(['80 120 2']));
+  const requests = getRequestFields().filter(({ systolicPressureVal }) => systolicPressureVal);
+  expect(requests.map(({ pid }) => pid)).toEqual(['p-1003', 'p-1002']);
 });
 
-test('offers to check the list when a save gets no response, and keeps the reading until the user discards it', async () => {
+test('offers to check the list when a save gets no response, and never submits the reading again by itself', async () => {
   await openService('HealthRecord', { app: 'VOMAR', scenario: 'lost' });
   await press('周桂芳');
   await press('记血压');
-  await act(async () => void hostEmit('Bluetooth', reading));
+  await emitReading();
   await press('去查看');
   await screen.findByText(/^151/); // the reading appears in the list
   await pressBack();
-  await act(async () => void hostEmit('Bluetooth', reading));
-  expect(getSubmittedPressures()).toEqual(['151 91 1']);
-  await pressBack();
-  await press('取消');
+  await emitReading();
   await screen.findByText('151');
+  expect(getSubmittedPressures()).toEqual(['151 91 2']);
   await pressBack();
-  await press('确定');
   await screen.findByText('近期血压');
-});
-
-test('after the next save, clears an earlier reading that the platform stored without responding', async () => {
-  await openService('HealthRecord', { app: 'VOMAR' });
-  await press('周桂芳');
-  await press('记血压');
-  globalThis.fetch = async (...request) => {
-    await originalFetch(...request);
-    throw new TypeError('Network request failed');
-  };
-  await act(async () => void hostEmit('Bluetooth', reading));
-  await press('留在本页');
-  globalThis.fetch = originalFetch;
-  await act(async () => void hostEmit('Bluetooth', { ...reading, height: 147 }));
-  await press('仍然提交');
-  await screen.findByText(/^已保存 147/);
-  await screen.findAllByText('请选择');
-  expect(getSubmittedPressures()).toEqual(['151 91 1', '147 91 1']);
 });
 
 test('saves a measurement for the chosen member with the time at which it was taken', async () => {
@@ -339,8 +251,7 @@ test('saves a measurement for the chosen member with the time at which it was ta
   await press('记血糖');
   const sugarReading = { bloodSugarVal: '12.6', measuringTime: reading.date, measuringPoint: '0' };
   await act(async () => void hostEmit('BluetoothBlood', sugarReading));
-  await screen.findByText(/^已保存 12.6/);
-  await pressBack();
+  await entryScreenToClose();
   expect(getRequestFields()).toContainEqual(
     expect.objectContaining({ ...sugarReading, measuringPoint: 0, pid: 'p-1003', dataResource: '1' }),
   );
@@ -363,16 +274,16 @@ test('saves a measurement for the chosen member with the time at which it was ta
   );
 });
 
-test('edits and deletes a record from the list, ignoring meter readings while editing', async () => {
+test('edits and deletes a record from the list, and leaves it to the user to save a reading over it', async () => {
   await openService('HealthRecord', { app: 'VOMAR' });
   await press('周桂芳');
   await pressLabel('血压记录详情');
   await press(/^139/); // the record without a pulse
   await screen.findByText('选填');
   const requestCountBefore = getRequestFields().length;
-  await act(async () => void hostEmit('Bluetooth', reading));
+  await emitReading({ heat: 0 });
   expect(getRequestFields()).toHaveLength(requestCountBefore);
-  await press(/^舒张压/);
+  await press('91');
   await press('61');
   await press('确定');
   await press('保存');
@@ -380,9 +291,11 @@ test('edits and deletes a record from the list, ignoring meter readings while ed
   const [updateRequest] = getRequestFields().slice(requestCountBefore);
   expect(updateRequest).toMatchObject({
     pid: 'p-1003',
-    systolicPressureVal: '139',
+    systolicPressureVal: '151',
     diastolicPressureVal: '61',
     pulse: '',
+    measuringTime: reading.date,
+    dataResource: '2',
   });
   expect(updateRequest?.bloodPressureId).toEqual(expect.any(Number));
   await press(/\/.61 /);
@@ -414,7 +327,7 @@ test("doesn't open a record with its old value until the list has reloaded after
   answerWith('temperaturerecord/getbypage');
   const releaseList = holdBack('temperaturerecord/getbypage');
   await press('保存');
-  await screen.findByText(/^已保存 38.3/);
+  await waitFor(() => expect(screen.queryByText('体温管理')).toBeNull());
   await press('38.1↑ ℃');
   await screen.findByText('记录正在更新，请稍候');
   expect(screen.queryByText('删除')).toBeNull();
@@ -444,39 +357,13 @@ test.each([
     await screen.findByText(expectedTime);
     answerWith('bloodpressure/updatabloodpressure', { errCode: '0' });
     await press('保存');
-    await screen.findByText(/^已保存/);
-    expect(getRequestFields().find(({ bloodPressureId }) => bloodPressureId)).toMatchObject({
-      measuringTime,
-    });
+    await waitFor(() =>
+      expect(getRequestFields().find(({ bloodPressureId }) => bloodPressureId)).toMatchObject({
+        measuringTime,
+      }),
+    );
   },
 );
-
-test("refreshes the form's time on returning to the app only while the form is untouched, and saves the time shown", async () => {
-  jest.useFakeTimers({ now: new Date(2026, 11, 20, 13, 30) });
-  const addListener = jest.spyOn(AppState, 'addEventListener');
-  const returnToApp = async (day: number, hour: number, minute: number) => {
-    jest.setSystemTime(new Date(2026, 11, day, hour, minute));
-    await act(async () => {
-      for (const [, listener] of addListener.mock.calls) listener('active');
-    });
-  };
-  await openService('HealthRecord', { app: 'RILOM' });
-  await press('记血糖');
-  await screen.findByText('2026-12-20 13:30');
-  await returnToApp(21, 7, 54); // the app was left open overnight
-  screen.getByText('2026-12-21 07:54');
-  expect(screen.getByRole('radio', { name: '早餐前' })).toBeChecked();
-  await press('血糖值');
-  await press('确定');
-  await screen.findByText('4.4');
-  await returnToApp(21, 7, 56);
-  expect(screen.getByRole('radio', { name: '早餐前' })).toBeChecked();
-  await press('保存');
-  await screen.findByText('已保存 4.4 mmol/L，12-21 07:54');
-  expect(getRequestFields()).toContainEqual(
-    expect.objectContaining({ measuringTime: '2026-12-21 07:54', measuringPoint: 1 }),
-  );
-});
 
 test('updates the measuring point to match the chosen time', async () => {
   jest.useFakeTimers({ now: new Date(2026, 11, 20, 13, 30) });
@@ -486,6 +373,10 @@ test('updates the measuring point to match the chosen time', async () => {
   await press('7时');
   await press('确定');
   await waitFor(() => expect(screen.getByRole('radio', { name: '早餐前' })).toBeChecked());
+  await press('测量时间');
+  jest.setSystemTime(new Date(2026, 11, 20, 7, 27)); // the phone's clock is corrected
+  await press('确定');
+  await screen.findByText('测量时间不得超过当前时间');
 });
 
 test('filters a list by period and by source', async () => {

@@ -1,5 +1,5 @@
 import { FormPage, SubmitButton } from '../../trelliskit/form';
-import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
+import { useHeader } from '../../trelliskit/screens/header';
 import { useService } from '../../trelliskit/service';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { SegmentedControl } from '../../trelliskit/views/tabs';
@@ -7,7 +7,6 @@ import type { MeasurementEntryParams } from '..';
 import type { MeasurementKind } from '../kinds';
 import { MeterPanel, PressureMeterPanel } from '../meter/MeterPanel';
 import { hasMeter } from '../rules';
-import { SavedReadings } from './SavedReadings';
 import { Tips } from './Tips';
 import { EntryTab, useMeasurementEntry } from './useMeasurementEntry';
 import { ValueForm } from './ValueForm';
@@ -20,35 +19,20 @@ export function EntryPage({
   last: lastMeasurement,
 }: MeasurementEntryParams & { kind: MeasurementKind }) {
   const service = useService();
-  const {
-    measurement,
-    savedMeasurements,
-    hasUnsavedChanges,
-    changeMeasurement,
-    tab,
-    setTab,
-    getError,
-    saveForm,
-    deleteRecord,
-  } = useMeasurementEntry({ kind, patient, record });
-  useHeader({
-    title: record ? `${kind.title}管理` : `记录${kind.title}`,
-    subtitle: patient.name,
-    leaveWarning: hasUnsavedChanges && UNSAVED_WARNING,
+  const { measurement, setMeasurement, tab, setTab, getError, saveForm, deleteRecord } = useMeasurementEntry({
+    kind,
+    patient,
+    record,
   });
+  useHeader({ title: record ? `${kind.title}管理` : `记录${kind.title}`, subtitle: patient.name });
   const saveButton = <SubmitButton text="保存" onPress={saveForm} />;
-  const savedReadingsSection = <SavedReadings kind={kind} measurements={savedMeasurements} />;
   return (
     <>
       {!record && hasMeter(service, kind.name) && (
         <SegmentedControl labels={['手动录入', '智能测量']} selectedIndex={tab} onSelect={setTab} />
       )}
       {tab === EntryTab.Meter &&
-        (kind.name === 'pressure' ? (
-          <PressureMeterPanel patient={patient}>{savedReadingsSection}</PressureMeterPanel>
-        ) : (
-          <MeterPanel kind="sugar">{savedReadingsSection}</MeterPanel>
-        ))}
+        (kind.name === 'pressure' ? <PressureMeterPanel patient={patient} /> : <MeterPanel kind="sugar" />)}
       {tab === EntryTab.Form && (
         <FormPage
           footer={
@@ -62,12 +46,11 @@ export function EntryPage({
             )
           }
         >
-          {savedReadingsSection}
           <ValueForm
             kind={kind}
             measurement={measurement}
             lastMeasurement={lastMeasurement}
-            onChange={changeMeasurement}
+            onChange={setMeasurement}
             getError={getError}
           />
           {!record && <Tips kind={kind.name} />}

@@ -12,11 +12,11 @@ import { colors } from '../../trelliskit/views/theme';
 import { dateAndTimeOf } from '../chart/options';
 import { type MeasurementKind, type ValueField, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
-import { measuringPointAt } from '../times';
+import { isInFuture, measuringPointAt } from '../times';
 import { MeasuringPointChoice } from './MeasuringPointChoice';
 
-/** Identifies a form field: either 'time', or the index of a measured value in `MeasurementKind.fields`. */
-export type FieldKey = `${number}` | 'time';
+/** Identifies a form field: the index of a measured value in `MeasurementKind.fields`. */
+export type FieldKey = `${number}`;
 
 interface ValueFormProps {
   kind: MeasurementKind;
@@ -78,12 +78,13 @@ export function ValueForm({ kind, measurement, lastMeasurement, onChange, getErr
   };
   const selectTime = async () => {
     const selectedTime = await pickDateTime(service, time, '测量时间');
-    if (selectedTime)
-      onChange(previous => ({
-        ...previous,
-        time: selectedTime,
-        measuringPoint: measuringPointAt(selectedTime),
-      }));
+    if (!selectedTime) return;
+    if (isInFuture(selectedTime)) return service.toast('测量时间不得超过当前时间');
+    onChange(previous => ({
+      ...previous,
+      time: selectedTime,
+      measuringPoint: measuringPointAt(selectedTime),
+    }));
   };
   const rows = kind.fields.map((field, index) => ({
     field,
@@ -120,11 +121,9 @@ export function ValueForm({ kind, measurement, lastMeasurement, onChange, getErr
               <Text style={styles.unit}>{unit}</Text>
             </PickerRow>
           ))}
-        <Field error={getError('time')}>
-          <PickerRow label="测量时间" onPress={selectTime}>
-            <Text style={styles.time}>{withoutSeconds(time)}</Text>
-          </PickerRow>
-        </Field>
+        <PickerRow label="测量时间" onPress={selectTime}>
+          <Text style={styles.time}>{withoutSeconds(time)}</Text>
+        </PickerRow>
         {kind.name === 'sugar' && (
           <MeasuringPointChoice
             selected={measuringPoint}

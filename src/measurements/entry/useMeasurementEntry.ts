@@ -1,22 +1,26 @@
 import { useState } from 'react';
 import { useFormErrors, type ValidationCheck } from '../../trelliskit/form';
-import type { Result } from '../../trelliskit/request';
+import { isSameValue } from '../../trelliskit/rules/json';
 import { useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { useSubmit } from '../../trelliskit/service/hooks';
+import { useLatestCallback, useSubmit } from '../../trelliskit/service/hooks';
 import type { MeasurementEntryParams } from '..';
-import { type MeasurementKind, valueText } from '../kinds';
-import { isListed, type Measurement } from '../measurement';
-import { useNewReadings } from '../meter/useNewReadings';
+import { type MeasurementKind, missingMessageOf } from '../kinds';
+import type { Measurement } from '../measurement';
+import { useMeterReadings } from '../meter/useMeterReadings';
 import { type EntrySource, pauseAfterWrite, requestsByKind } from '../requests';
 import { MeasurementSource } from '../rules';
-import { isInFuture, shortDateText, timeOfDay } from '../times';
-import { confirmOrCorrectTime, confirmOwner, confirmValues } from './confirmations';
-import { useMeasurementQueue } from './useMeasurementQueue';
+import { currentTimeText, measuringPointAt } from '../times';
+import { confirmReading, savedMeasurementStore } from './savedMeasurements';
 import type { FieldKey } from './ValueForm';
 
 /** The tabs of the entry screen: the form, and the panel for measuring with a meter. */
 export const EntryTab = { Form: 0, Meter: 1 } as const;
+
+function createMeasurement({ fields }: MeasurementKind): Measurement {
+  const time = currentTimeText();
+  return { time, measuringPoint: measuringPointAt(time), values: fields.map(() => ''), periodText: '' };
+}
 
 /** Holds the entry screen's state, and saves or deletes the measurement. Saves the meter's readings automatically. */
 export function useMeasurementEntry({
@@ -24,90 +28,70 @@ export function useMeasurementEntry({
   patient,
   record,
 }: MeasurementEntryParams & { kind: MeasurementKind }) {
-  const { service, showError, showDialog, busy, toast } = useService();
-  const { pid } = patient;
+  const { service, showError, showDialog, toast } = useService();
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
-  const queue = useMeasurementQueue(kind, record);
-  const { measurement, hasUnsavedChanges, addReading, markSaved } = queue;
-  const errors = useFormErrors<FieldKey>({ ...measurement.values, time: measurement.time });
+  const [measurement, setMeasurement] = useState(() => record ?? createMeasurement(kind));
+  const errors = useFormErrors<FieldKey>({ ...measurement.values });
   const [tab, setTab] = useState<number>(EntryTab.Form);
-  const { save, remove, loadLatest } = requestsByKind[kind.name];
+  const { save, remove } = requestsByKind[kind.name];
 
-  const readingHandlers = {
-    async onNewReading(reading: Measurement) {
-      if (!(await confirmOwner(service, kind, patient, reading))) return;
-      const confirmedReading = await confirmOrCorrectTime(service, kind, reading);
-      addReading(confirmedReading ?? reading);
-      if (confirmedReading && (await confirmValues(service, kind, confirmedReading)))
-        await saveMeasurement(confirmedReading, MeasurementSource.Meter);
-      else setTab(EntryTab.Form);
-    },
-    onRepeatedReading() {
-      if (hasUnsavedChanges) setTab(EntryTab.Form);
-    },
+  const showInForm = (newMeasurement: Measurement) => {
+    setMeasurement(newMeasurement);
+    setTab(EntryTab.Form);
   };
-  // Meter readings are ignored while an existing record is being edited.
-  const hasUsedMeter = useNewReadings(kind, pid, record ? undefined : readingHandlers);
+  // If another reading has arrived in the meantime, the screen stays open until that reading is saved.
+  const closeAfterSaving = useLatestCallback((savedMeasurement: Measurement) => {
+    if (isSameValue(savedMeasurement, measurement)) closeScreen();
+  });
+  const saveMeasurement = async (newMeasurement: Measurement, source: EntrySource) => {
+    const { setSaved } = savedMeasurementStore.actionsFor(service);
+    setSaved(newMeasurement, patient, true);
+    const openList = () => navigate(kind.listPage, { patient });
+    const result = await save(service, patient.pid, newMeasurement, source, openList);
+    if (!result.ok) {
+      setSaved(newMeasurement, patient, false);
+      showError(result);
+      showInForm(newMeasurement); // so that the user can try again
+      return;
+    }
+    await pauseAfterWrite(service);
+    closeAfterSaving(newMeasurement);
+  };
+
+  useMeterReadings(kind.name, async reading => {
+    const missingMessage = missingMessageOf(kind, reading);
+    if (missingMessage) return toast(missingMessage);
+    // Leave it to the user to overwrite an existing record, or to save a reading again after a failure.
+    if (record || isSameValue(reading, measurement)) return showInForm({ ...measurement, ...reading });
+    if (!(await confirmReading(service, kind, patient, reading))) return;
+    setMeasurement(reading);
+    // A blood pressure counts as measured by the meter only if the meter's tab is open.
+    const isManual = kind.name === 'pressure' && tab === EntryTab.Form;
+    await saveMeasurement(reading, isManual ? MeasurementSource.User : MeasurementSource.Meter);
+  });
 
   const submit = useSubmit((task: () => Promise<void>) => task());
   const saveForm = () =>
     submit(async () => {
-      const valueChecks = kind.fields.map(
+      const checks = kind.fields.map(
         ({ missingMessage = '' }, index): ValidationCheck<FieldKey> => [
           `${index}`,
           !!missingMessage && !measurement.values[index],
           missingMessage,
         ],
       );
-      const isTimeInvalid = measurement.time !== record?.time && isInFuture(measurement.time);
-      if (errors.showAny([...valueChecks, ['time', isTimeInvalid, '测量时间不得超过当前时间']])) return;
-      if (await confirmValues(service, kind, measurement))
-        await saveMeasurement(measurement, MeasurementSource.User);
+      if (!errors.showAny(checks)) await saveMeasurement(measurement, MeasurementSource.User);
     });
   const deleteRecord = () =>
     submit(async () => {
       const text = `确定删除这条${kind.title}记录吗？`;
       if ((await showDialog({ text, buttons: ['取消', '确定'], outsidePressButtonIndex: 0 })) !== 1) return;
-      await finishSubmit(measurement, await remove(service, record?.id));
+      const result = await remove(service, record?.id);
+      if (!result.ok) return showError(result);
+      await pauseAfterWrite(service);
+      closeScreen();
     });
 
-  const saveMeasurement = async (submittedMeasurement: Measurement, source: EntrySource) => {
-    const openList = () => navigate(kind.listPage, { patient });
-    const timeText = `${shortDateText(submittedMeasurement.time)} ${timeOfDay(submittedMeasurement.time)}`;
-    const successText = `已保存 ${valueText(kind, submittedMeasurement)} ${kind.unit}，${timeText}`;
-    const result = await save(service, pid, submittedMeasurement, source, openList);
-    await finishSubmit(submittedMeasurement, result, successText);
-  };
-
-  /** Shows the outcome of a request. After a success, closes the screen unless a meter has been used. */
-  const finishSubmit = async (
-    submittedMeasurement: Measurement,
-    result: Result<unknown>,
-    successText?: string,
-  ) => {
-    if (!result.ok) {
-      showError(result);
-      setTab(EntryTab.Form); // so that the user can try again
-      return;
-    }
-    await pauseAfterWrite(service);
-    toast(successText);
-    if (!hasUsedMeter.current) {
-      closeScreen();
-      return;
-    }
-    let hasUnsavedMeasurements = markSaved(unsavedMeasurement => unsavedMeasurement === submittedMeasurement);
-    if (!hasUnsavedMeasurements) return;
-    // The form still has unsaved measurements. An earlier request may have saved some of them without getting a
-    // response, so mark any that the platform already has as saved.
-    const latestResult = await busy(loadLatest(service, pid));
-    if (latestResult.ok)
-      hasUnsavedMeasurements = markSaved(unsavedMeasurement =>
-        isListed(latestResult.data ?? [], unsavedMeasurement),
-      );
-    if (hasUnsavedMeasurements) setTab(EntryTab.Form);
-  };
-
-  return { ...queue, tab, setTab, getError: errors.get, saveForm, deleteRecord };
+  return { measurement, setMeasurement, tab, setTab, getError: errors.get, saveForm, deleteRecord };
 }

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useService } from '../../trelliskit/service';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
@@ -31,19 +30,12 @@ const bluetoothMeters: Record<'pressure' | 'sugar', BluetoothMeter> = {
   },
 };
 
-interface MeterPanelProps {
-  kind: 'pressure' | 'sugar';
-  /** The list of saved readings. */
-  children: ReactNode;
-}
-
-/** Shows the saved readings, the meter's instructions and a button that asks the host to connect a Bluetooth meter. */
-export function MeterPanel({ kind, children }: MeterPanelProps) {
+/** Shows the meter's instructions, and a button that asks the host to connect a Bluetooth meter. */
+export function MeterPanel({ kind }: { kind: 'pressure' | 'sugar' }) {
   const { host } = useService();
   const { startInstruction, connectText, meterTypeCode } = bluetoothMeters[kind];
   return (
     <ScrollPage>
-      {children}
       <Card style={styles.card}>
         <Text style={styles.step}>1、使用过程中请保持蓝牙功能已打开</Text>
         <Text style={styles.step}>{startInstruction}</Text>
@@ -65,10 +57,10 @@ export function MeterPanel({ kind, children }: MeterPanelProps) {
  * Shows the panel for a blood pressure meter. `CloudMeterPanel` is for cloud meters, which send their readings directly
  * to the platform. No edition has cloud meters yet, so the Bluetooth panel is shown.
  */
-export function PressureMeterPanel({ patient, children }: PatientParams & Pick<MeterPanelProps, 'children'>) {
+export function PressureMeterPanel({ patient }: PatientParams) {
   const cloudMeter = useCloudMeter(patient.pid);
   if (hasCloudMeters()) return <CloudMeterPanel patient={patient} meter={cloudMeter} />;
-  return <MeterPanel kind="pressure">{children}</MeterPanel>;
+  return <MeterPanel kind="pressure" />;
 }
 
 const styles = StyleSheet.create({

@@ -11,28 +11,23 @@ import { currentTimeText, measuringPointAt } from '../times';
 const readingTimeOf = (meterTime: string) =>
   parseTime(meterTime) ? withoutSeconds(meterTime) : currentTimeText();
 
-/** Returns whether a value is 0. A meter sends 0 for a value that it failed to measure. */
-const isZero = (value: string) => numberOf(value) === 0;
+/** Returns a value as the meter sent it, or an empty string for 0, which means that nothing was measured. */
+const readingValueOf = (meterValue: string) => (numberOf(meterValue) === 0 ? '' : meterValue);
 
 /**
- * Calls `onReading` with each reading from the host's Bluetooth meter. Passes `undefined` if a measurement failed. Does
- * nothing if the edition doesn't support a meter of this `kind`.
+ * Calls `onReading` with each reading from the host's Bluetooth meter. Does nothing if the edition doesn't support a
+ * meter of this `kind`.
  */
-export function useMeterReadings(kind: MeasurementKindName, onReading: (reading?: Measurement) => void) {
+export function useMeterReadings(kind: MeasurementKindName, onReading: (reading: Measurement) => void) {
   const service = useService();
   useHostEvent('Bluetooth', ({ height, low, heat, date }) => {
     if (kind !== 'pressure' || !hasBluetoothMeter(service, kind)) return;
-    const values = [height, low, isZero(heat) ? '' : heat];
-    onReading(values.some(isZero) ? undefined : { time: readingTimeOf(date), values, periodText: '' });
+    onReading({ time: readingTimeOf(date), values: [height, low, heat].map(readingValueOf), periodText: '' });
   });
   useHostEvent('BluetoothBlood', ({ bloodSugarVal, measuringTime, measuringPoint }) => {
     if (kind !== 'sugar' || !hasBluetoothMeter(service, kind)) return;
     const time = readingTimeOf(measuringTime);
     const point = numberOf(measuringPoint) ?? measuringPointAt(time);
-    onReading(
-      isZero(bloodSugarVal)
-        ? undefined
-        : { time, values: [bloodSugarVal], measuringPoint: point, periodText: '' },
-    );
+    onReading({ time, values: [readingValueOf(bloodSugarVal)], measuringPoint: point, periodText: '' });
   });
 }
