@@ -44,7 +44,6 @@ test('enters a blood pressure, shows it in the chart, highlights it on tap, then
   await page.getByText('保存').click();
   await row(/117\s\/\s64/).click();
   await page.getByText('删除').click();
-  await page.getByText('确定', { exact: true }).click();
   await row(/117\s\/\s64/).waitFor({ state: 'detached' });
   await page.getByRole('button', { name: '返回' }).last().click();
   await page.getByTitle(/138\/86 mmHg$/).waitFor();

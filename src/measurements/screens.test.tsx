@@ -300,9 +300,6 @@ test('edits and deletes a record from the list, and leaves it to the user to sav
   expect(updateRequest?.bloodPressureId).toEqual(expect.any(Number));
   await press(/\/.61 /);
   await press('删除');
-  await press('取消');
-  await press('删除');
-  await press('确定');
   await waitFor(() => expect(screen.queryByText(/\/.61 /)).toBeNull());
 });
 

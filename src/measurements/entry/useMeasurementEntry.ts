@@ -28,7 +28,7 @@ export function useMeasurementEntry({
   patient,
   record,
 }: MeasurementEntryParams & { kind: MeasurementKind }) {
-  const { service, showError, showDialog, toast } = useService();
+  const { service, showError, toast } = useService();
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
   const [measurement, setMeasurement] = useState(() => record ?? createMeasurement(kind));
@@ -85,8 +85,6 @@ export function useMeasurementEntry({
     });
   const deleteRecord = () =>
     submit(async () => {
-      const text = `确定删除这条${kind.title}记录吗？`;
-      if ((await showDialog({ text, buttons: ['取消', '确定'], outsidePressButtonIndex: 0 })) !== 1) return;
       const result = await remove(service, record?.id);
       if (!result.ok) return showError(result);
       await pauseAfterWrite(service);
