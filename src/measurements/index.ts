@@ -23,8 +23,6 @@ type PatientIdParams = { pid?: string; name?: string } | undefined;
  */
 export interface MeasurementEntryParams extends PatientParams {
   record?: Measurement;
-  /** The latest existing measurement, shown for reference when adding a new one. */
-  last?: Measurement;
 }
 
 declare module '../trelliskit/screens/navigation' {

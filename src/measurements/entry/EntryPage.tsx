@@ -12,12 +12,7 @@ import { EntryTab, useMeasurementEntry } from './useMeasurementEntry';
 import { ValueForm } from './ValueForm';
 
 /** Shows the form for adding a measurement, or for editing or deleting an existing `record`. */
-export function EntryPage({
-  kind,
-  patient,
-  record,
-  last: lastMeasurement,
-}: MeasurementEntryParams & { kind: MeasurementKind }) {
+export function EntryPage({ kind, patient, record }: MeasurementEntryParams & { kind: MeasurementKind }) {
   const service = useService();
   const { measurement, setMeasurement, tab, setTab, getError, saveForm, deleteRecord } = useMeasurementEntry({
     kind,
@@ -46,13 +41,7 @@ export function EntryPage({
             )
           }
         >
-          <ValueForm
-            kind={kind}
-            measurement={measurement}
-            lastMeasurement={lastMeasurement}
-            onChange={setMeasurement}
-            getError={getError}
-          />
+          <ValueForm kind={kind} measurement={measurement} onChange={setMeasurement} getError={getError} />
           {!record && <Tips kind={kind.name} />}
         </FormPage>
       )}

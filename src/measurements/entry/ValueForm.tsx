@@ -9,8 +9,7 @@ import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { dateAndTimeOf } from '../chart/options';
-import { type MeasurementKind, type ValueField, valueText } from '../kinds';
+import type { MeasurementKind, ValueField } from '../kinds';
 import type { Measurement } from '../measurement';
 import { isInFuture, measuringPointAt } from '../times';
 import { MeasuringPointChoice } from './MeasuringPointChoice';
@@ -21,8 +20,6 @@ export type FieldKey = `${number}`;
 interface ValueFormProps {
   kind: MeasurementKind;
   measurement: Measurement;
-  /** The latest existing measurement, shown for reference. */
-  lastMeasurement?: Measurement;
   /**
    * Updates the measurement with an updater function, like React's `setState`. An updater is needed because a meter
    * reading may change the measurement while a picker is open.
@@ -53,7 +50,7 @@ function initialOptionsOf(
 }
 
 /** Shows a measurement's values and time. Values are chosen with picker wheels, never typed. */
-export function ValueForm({ kind, measurement, lastMeasurement, onChange, getError }: ValueFormProps) {
+export function ValueForm({ kind, measurement, onChange, getError }: ValueFormProps) {
   const service = useService();
   const { values, time, measuringPoint } = measurement;
   const lastOptions = useRef<readonly string[]>(undefined);
@@ -101,16 +98,6 @@ export function ValueForm({ kind, measurement, lastMeasurement, onChange, getErr
             <LargeValue key={row.field.label} {...row} isSideBySide={requiredRows.length > 1} />
           ))}
         </View>
-        {lastMeasurement && (
-          <Text style={styles.lastMeasurement}>
-            {[
-              `上次 ${valueText(kind, lastMeasurement)} ${kind.unit}`,
-              dateAndTimeOf(kind, lastMeasurement).join(' ').trim(),
-            ]
-              .filter(Boolean)
-              .join('，')}
-          </Text>
-        )}
       </Card>
       <FormGroup>
         {rows
@@ -189,17 +176,10 @@ const styles = StyleSheet.create({
   largeValueRow: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 8 },
   requiredValues: { flexDirection: 'row', gap: 8 },
   equalWidth: { flex: 1 },
-  valueBox: { marginBottom: 10, padding: 12, borderRadius: 10, backgroundColor: colors.page },
+  valueBox: { padding: 12, borderRadius: 10, backgroundColor: colors.page },
   largeValue: { fontSize: 62, lineHeight: 76, fontWeight: '700' },
   valueAboveUnit: { flexDirection: 'column', alignItems: 'center', gap: 0 },
   smallerValue: { fontSize: 44, lineHeight: 56 },
-  lastMeasurement: {
-    marginTop: 2,
-    fontSize: 15,
-    lineHeight: 22,
-    textAlign: 'center',
-    color: colors.secondaryText,
-  },
   placeholder: { fontSize: 20, fontWeight: '400', color: colors.hint },
   unit: { fontSize: 15, color: colors.secondaryText },
   largeUnit: { fontSize: 17 },

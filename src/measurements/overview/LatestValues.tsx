@@ -13,7 +13,6 @@ import { ScrollPage } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { newestIndexOf } from '../chart/options';
 import { type MeasurementKind, type MeasurementKindName, measurementKinds } from '../kinds';
 import type { Measurement } from '../measurement';
 import { requestsByKind } from '../requests';
@@ -64,11 +63,11 @@ export function LatestValues({ member }: { member: MemberInfo }) {
   return (
     <ScrollPage>
       <View style={styles.buttons}>
-        {availableCards.map(({ kind, latestMeasurements: { data = [] } }) => (
+        {availableCards.map(({ kind }) => (
           <AddRecordButton
             key={kind.name}
             kind={kind}
-            onPress={() => navigate(kind.entryPage, { patient: member, last: data[newestIndexOf(data)] })}
+            onPress={() => navigate(kind.entryPage, { patient: member })}
           />
         ))}
       </View>
