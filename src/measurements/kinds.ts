@@ -9,7 +9,7 @@ export interface ValueField {
   label: string;
   unit: string;
   columns: readonly (readonly string[])[];
-  /** The initial position of each picker wheel, used until the user chooses a value. */
+  /** The initial position of each picker wheel. A single wheel opens there every time. */
   defaultOptions: readonly string[];
   /** The validation error shown if the field is left empty. Optional fields omit this property. */
   missingMessage?: string;

@@ -172,15 +172,14 @@ test('saves a meter reading at once, and keeps a rejected reading in the form fo
   await screen.findByText('系统繁忙');
   expect(getRequestFields().at(-1)).toMatchObject({ pid: 'p-1003', measuringTime: reading.date });
   await press('91');
-  await press('65');
-  await press('确定');
+  await press('确定'); // the wheel opens at 60, not at the current value
   answerAsAlways();
   await press('保存');
   await entryScreenToClose();
   await press('记血压');
   await emitReading({ height: 147 });
   await entryScreenToClose();
-  expect(getSubmittedPressures()).toEqual(['151 91 1', '151 65 2', '147 91 2']);
+  expect(getSubmittedPressures()).toEqual(['151 91 1', '151 60 2', '147 91 2']);
 });
 
 test('saves each reading of a series once, and keeps the rejected one in the form', async () => {

@@ -29,18 +29,17 @@ interface ValueFormProps {
 }
 
 /**
- * Returns the option to preselect on each picker wheel, so that the picker opens at `value`. If the wheels don't offer
- * `value`, there is a fallback:
- * - A picker with one wheel opens at its default option (`defaultOptions`).
- * - With two wheels, each wheel that doesn't offer its part of `value` opens where the user last left it
- *   (`lastOptions`).
+ * Returns the option to preselect on each picker wheel:
+ * - A picker with one wheel always opens at its default option (`defaultOptions`).
+ * - A picker with two wheels opens at `value`. A wheel that doesn't offer its part of `value` opens where the user last
+ *   left it (`lastOptions`).
  */
 function initialOptionsOf(
   { columns, defaultOptions }: ValueField,
   value: string,
   lastOptions = defaultOptions,
 ): readonly string[] {
-  if (columns.length === 1) return columns[0]?.includes(value) ? [value] : defaultOptions;
+  if (columns.length === 1) return defaultOptions;
   if (!value) return lastOptions;
   // The picker has two wheels: one for the whole number and one for the tenths.
   const [whole = '', tenth = '0'] = value.split('.');
