@@ -5,7 +5,7 @@ import { barOptionOf, newestIndexOf, pressureHighlightOptionOf, visibleRangeOf }
 import { type MeasurementKindName, measurementKinds, measurementRatingOf, valueText } from './kinds';
 import { groupByDay, parsePressure, parseSugar, parseTemperature } from './measurement';
 import { hasBluetoothMeter, isKindAvailable, sourceFiltersOf } from './rules';
-import { dateRanges, endDateText, measuringPointAt, shortDateText, startDateText, timeOfDay } from './times';
+import { dateRanges, measuringPointAt, shortDateText, startDateText, timeOfDay } from './times';
 
 const kindNames = Object.keys(measurementKinds) as MeasurementKindName[];
 
@@ -74,11 +74,9 @@ test('finds the newest measurement, groups by day and formats times when date fo
   ]);
 });
 
-test('computes the date range of each list filter, and omits the current year from chart dates', () => {
+test('computes the start date of each list filter, and omits the current year from chart dates', () => {
   jest.useFakeTimers({ now: new Date(2028, 4, 31, 9) });
   expect(dateRanges.map(startDateText)).toEqual(['2027-05-31', '2028-03-02', '2028-05-01', '2028-05-24', '']);
-  // Date ranges end tomorrow, because a relative may record measurements in a time zone where it is already tomorrow.
-  expect(endDateText()).toBe('2028-06-01');
   expect([shortDateText('2028-05-30 08:00'), shortDateText('2027-05-30 08:00')]).toEqual([
     '05-30',
     '2027-05-30',

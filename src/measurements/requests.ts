@@ -8,7 +8,7 @@ import type { MeasurementKindName } from './kinds';
 import { type Measurement, parsePressure, parseSugar, parseTemperature } from './measurement';
 import { measurementOperations } from './operations';
 import { allSourcesFilter, type MeasurementSource, type SourceFilter } from './rules';
-import { type DateRange, endDateText, startDateText } from './times';
+import { currentTimeText, type DateRange, startDateText } from './times';
 
 interface MeasurementFilter {
   dateRange: DateRange;
@@ -40,7 +40,8 @@ export type EntrySource = typeof MeasurementSource.User | typeof MeasurementSour
 
 const dateFieldsOf = ({ dateRange }: MeasurementFilter) => ({
   startDate: startDateText(dateRange),
-  endDate: `${endDateText()} 23:59`,
+  // Each request ends at the current time. Otherwise a record that the user has just moved to a later time would disappear.
+  endDate: currentTimeText(),
 });
 
 /** The platform requests for each kind of measurement. */

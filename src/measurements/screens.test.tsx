@@ -10,7 +10,6 @@ import {
   openScreens,
   openService,
 } from '../../playground/testing';
-import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { healthViewRoutes, measurementEndpoints, measurementRoutes } from '.';
@@ -386,7 +385,7 @@ test('filters a list by period and by source', async () => {
   await waitFor(() =>
     expect(getRequestFields().at(-1)).toMatchObject({
       startDate: '',
-      endDate: `${dayText(dayOf(new Date(Date.now() + 86_400_000)))} 23:59`,
+      endDate: expect.stringMatching(new RegExp(`^${localDateInDays(0)} \\d\\d:\\d\\d$`)),
       dataResource: '3',
       hospitalNo: 'H1',
     }),

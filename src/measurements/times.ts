@@ -104,9 +104,3 @@ export const dateRanges: readonly DateRange[] = [
 ];
 
 export const startDateText = ({ getStartDay }: DateRange) => (getStartDay ? dayText(getStartDay()) : '');
-
-/**
- * Returns the end date for a date range filter. The range ends tomorrow instead of today, because a relative may record
- * measurements in a time zone where it is already tomorrow.
- */
-export const endDateText = () => dayText(dayOf(new Date(Date.now() + MINUTES_PER_DAY * 60000)));
