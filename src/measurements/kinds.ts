@@ -27,24 +27,17 @@ export interface MeasurementKind {
   /** The route of the screen that shows this kind's measurements read-only. */
   readOnlyPage: 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';
   fields: readonly ValueField[];
-  /** Returns the normal range for a measurement, or every possible range if it isn't known which one applies. */
-  normalRangesOf?(measurement: Measurement): readonly NormalRange[];
+  /** Returns the normal range for a measurement. Blood pressure has none. */
+  normalRangeOf?(measurement: Measurement): NormalRange;
 }
 
 const getNumberOptions = (from: number, to: number) =>
   Array.from({ length: to - from + 1 }, (_, index) => `${from + index}`);
 const tenthOptions = getNumberOptions(0, 9).map(digit => `.${digit}`);
 
-/**
- * Returns the normal blood sugar range, which is higher after meals. `measuringPoint` is an index into
- * `MeasuringPointNames` ("before breakfast" and so on). Returns both ranges if `measuringPoint` is missing or unknown.
- */
-function normalSugarRangesOf({ measuringPoint }: Measurement): readonly NormalRange[] {
-  const usualRange = [3.9, 6.1] as const;
-  const afterMealRange = [6.2, 11.1] as const;
-  const measuringPointName = MeasuringPointNames[measuringPoint ?? -1];
-  if (!measuringPointName) return [usualRange, afterMealRange];
-  return [measuringPointName.includes('后') ? afterMealRange : usualRange];
+/** Returns the normal blood sugar range, which is higher after meals. */
+function normalSugarRangeOf({ measuringPoint }: Measurement): NormalRange {
+  return MeasuringPointNames[measuringPoint ?? -1]?.includes('后') ? [6.2, 11.1] : [3.9, 6.1];
 }
 
 export const measurementKinds: Record<MeasurementKindName, MeasurementKind> = {
@@ -89,7 +82,7 @@ export const measurementKinds: Record<MeasurementKindName, MeasurementKind> = {
         missingMessage: '请录入血糖值',
       },
     ],
-    normalRangesOf: normalSugarRangesOf,
+    normalRangeOf: normalSugarRangeOf,
   },
   temperature: {
     name: 'temperature',
@@ -107,7 +100,7 @@ export const measurementKinds: Record<MeasurementKindName, MeasurementKind> = {
         missingMessage: '请录入体温值',
       },
     ],
-    normalRangesOf: () => [[36.2, 37.3]],
+    normalRangeOf: () => [36.2, 37.3],
   },
 };
 
@@ -129,21 +122,16 @@ type MeasurementRating = 'low' | 'normal' | 'high';
 
 /**
  * Rates a measurement as low, normal or high. The bounds of the normal range count as normal. Returns `undefined` if
- * there is no range, if the rating depends on which of several ranges applies, or if the value is text such as "HI".
+ * there is no range, or if the value is text such as "HI".
  */
 export function measurementRatingOf(
   kind: MeasurementKind,
   measurement: Measurement,
 ): MeasurementRating | undefined {
   const value = numberOf(measurement.values[0]);
-  if (value === undefined) return undefined;
-  const [rating, ...otherRatings] = (kind.normalRangesOf?.(measurement) ?? []).map(range =>
-    rateValue(value, range),
-  );
-  return otherRatings.every(otherRating => otherRating === rating) ? rating : undefined;
-}
-
-function rateValue(value: number, [low, high]: NormalRange): MeasurementRating {
+  const range = kind.normalRangeOf?.(measurement);
+  if (value === undefined || !range) return undefined;
+  const [low, high] = range;
   if (value < low) return 'low';
   return value > high ? 'high' : 'normal';
 }

@@ -34,7 +34,7 @@ test('rates the bounds of a range as normal, and uses a higher blood sugar range
   expect(rateSugars(1, '3.8', '3.9', '6.1', '6.2')).toEqual(['low', 'normal', 'normal', 'high']);
   expect(rateSugars(4, '6.1', '6.2', '11.1', '11.2')).toEqual(['low', 'normal', 'normal', 'high']);
   expect(rateSugars(1, '')).toEqual([undefined]);
-  expect(rateSugars(undefined, '3.8', '6.8', '11.2')).toEqual(['low', undefined, 'high']);
+  expect(rateSugars(undefined, '6.1', '6.2')).toEqual(['normal', 'high']);
   expect(rateSugars(1, 'HI', '33.3+')).toEqual([undefined, undefined]);
   const temperatures = ['36.1', '36.2', '37.3', 37.4].map(value => parseTemperature({ value }));
   expect(
@@ -118,16 +118,16 @@ test('shows a placeholder for a missing value', () => {
   expect(valueText(measurementKinds.pressure, parsePressure({ systolicPressureVal: 130 }))).toBe('130/--');
 });
 
-test("labels a high value's bar with an arrow, and a non-numeric value's bar with the meter's text", () => {
+test("colours a bar by its value's rating, and labels a non-numeric value's bar with the meter's text", () => {
   const measurements = ['HI', '5', '12'].map(bloodSugarVal =>
     parseSugar({ bloodSugarVal, measuringPoint: 1 }),
   );
-  const data = [{ value: 0, label: { formatter: 'HI' } }, '5', { value: '12', label: { formatter: '12↑' } }];
+  const data = [
+    { value: 0, label: { formatter: 'HI' } },
+    { value: '5', itemStyle: { color: '#74C8B5' } },
+    { value: '12', itemStyle: { color: '#6E81FA' } },
+  ];
   expect(barOptionOf(measurementKinds.sugar, measurements).series).toMatchObject([{ data }]);
-  const unratedMeasurements = [parseSugar({ bloodSugarVal: '9.5' })]; // without a period of the day
-  expect(barOptionOf(measurementKinds.sugar, unratedMeasurements).series).toMatchObject([
-    { data: [{ value: '9.5' }] },
-  ]);
 });
 
 test.each<[Edition, string, string, string, string]>([

@@ -305,35 +305,35 @@ test('replaces a temperature with its corrected value', async () => {
   await openService('HealthRecord', { app: 'RILOM' });
   await press('周桂芳');
   await pressLabel('体温记录详情');
-  await press('38.1↑ ℃');
+  await press('38.1 ℃');
   await press('38.1');
   await press('.3');
   await press('确定');
   await press('保存');
-  await screen.findByText('38.3↑ ℃');
-  expect(screen.queryByText('38.1↑ ℃')).toBeNull();
+  await screen.findByText('38.3 ℃');
+  expect(screen.queryByText('38.1 ℃')).toBeNull();
 });
 
 test("doesn't open a record with its old value until the list has reloaded after a correction", async () => {
   await openService('HealthRecord', { app: 'RILOM' });
   await press('周桂芳');
   await pressLabel('体温记录详情');
-  for (const text of ['38.1↑ ℃', '38.1', '.3', '确定']) await press(text);
+  for (const text of ['38.1 ℃', '38.1', '.3', '确定']) await press(text);
   answerWith('temperaturerecord/getbypage');
   const releaseList = holdBack('temperaturerecord/getbypage');
   await press('保存');
   await waitFor(() => expect(screen.queryByText('体温管理')).toBeNull());
-  await press('38.1↑ ℃');
+  await press('38.1 ℃');
   await screen.findByText('记录正在更新，请稍候');
   expect(screen.queryByText('删除')).toBeNull();
   await releaseList();
   await screen.findByText('重新加载');
-  await press('38.1↑ ℃');
+  await press('38.1 ℃');
   await aMoment();
   expect(screen.queryByText('删除')).toBeNull();
   answerAsAlways();
   await press('重新加载');
-  await press('38.3↑ ℃');
+  await press('38.3 ℃');
   await screen.findByText('删除');
 });
 
@@ -396,7 +396,7 @@ test("sends the temperature list's timeFlag as a string initially, and as a numb
   await openService('HealthRecord', { app: 'RILOM' });
   await press('周桂芳');
   await pressLabel('体温记录详情');
-  await screen.findByText('38.1↑ ℃');
+  await screen.findByText('38.1 ℃');
   expect(getRequestFields().at(-1)).toMatchObject({ pid: 'p-1003', timeFlag: '1' });
   await press('最近一年');
   await press('最近一个月');

@@ -50,13 +50,10 @@ function NewestMeasurement({
 }) {
   const newestMeasurement = measurements[newestIndexOf(measurements)];
   if (!newestMeasurement) return <ActivityIndicator style={styles.placeholder} color={colors.hint} />;
-  const rating = measurementRatingOf(kind, newestMeasurement);
-  const { textColor, arrow } = rating ? ratingStyles[rating] : { textColor: colors.text, arrow: '' };
   return (
     <View style={[styles.placeholder, styles.newestMeasurement]}>
-      <Text style={[styles.value, { color: textColor }]}>
+      <Text style={styles.value}>
         {valueText(kind, newestMeasurement)}
-        {arrow}
         <Text style={styles.smallText}> {kind.unit}</Text>
       </Text>
       <Text style={styles.smallText}>{dateAndTimeOf(kind, newestMeasurement).join(' ')}</Text>
@@ -81,7 +78,7 @@ export function LatestChart({ kind, pid, measurements = [] }: LatestChartProps) 
         onPress={isPressure ? highlightMeasurement : undefined}
         renderPlaceholder={() => <NewestMeasurement kind={kind} measurements={measurements} />}
       />
-      {kind.normalRangesOf && <Legend />}
+      {kind.normalRangeOf && <Legend />}
     </>
   );
 }

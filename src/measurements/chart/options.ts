@@ -6,14 +6,11 @@ import { type MeasurementKind, measurementRatingOf } from '../kinds';
 import type { Measurement } from '../measurement';
 import { shortDateText, timeOfDay } from '../times';
 
-/**
- * The label, arrow and colours for each rating of a measurement (low, normal or high). `barColor` fills the chart's
- * bar. `textColor` is a darker shade, used where the measured value is shown as text.
- */
+/** The label and the colour of the chart's bar for each rating of a measurement (low, normal or high). */
 export const ratingStyles = {
-  low: { label: '偏低', arrow: '↓', barColor: '#75B4FF', textColor: '#1667B7' },
-  normal: { label: '正常', arrow: '', barColor: '#74C8B5', textColor: '#0B7377' },
-  high: { label: '偏高', arrow: '↑', barColor: '#6E81FA', textColor: '#4354D1' },
+  low: { label: '偏低', barColor: '#75B4FF' },
+  normal: { label: '正常', barColor: '#74C8B5' },
+  high: { label: '偏高', barColor: '#6E81FA' },
 } as const;
 
 /** Returns the index of the newest measurement. The platform may send the list oldest first or newest first. */
@@ -250,23 +247,15 @@ export function barOptionOf(kind: MeasurementKind, measurements: readonly Measur
         type: 'bar',
         barWidth: 12,
         silent: true,
-        itemStyle: { borderRadius: [6, 6, 0, 0], color: ratingStyles.normal.barColor },
+        itemStyle: { borderRadius: [6, 6, 0, 0] },
         label: { show: true, position: 'top', fontSize: 15, color: colors.text },
         labelLayout: { hideOverlap: true },
         data: measurements.map(measurement => {
           const value = measurement.values[0] ?? '';
           const rating = measurementRatingOf(kind, measurement);
-          if (rating === 'normal') return value;
           // If the value isn't a number (for example, a meter reading of "HI"), show the value as a label with no bar.
-          if (numberOf(value) === undefined) return value && { value: 0, label: { formatter: value } };
-          // A blood sugar without a period of the day may have no rating. Its bar is then grey.
-          if (!rating) return { value, itemStyle: { color: colors.arrow } };
-          const { barColor, arrow } = ratingStyles[rating];
-          return {
-            value,
-            itemStyle: { color: barColor },
-            label: { formatter: value + arrow, fontWeight: 'bold' },
-          };
+          if (!rating) return value && { value: 0, label: { formatter: value } };
+          return { value, itemStyle: { color: ratingStyles[rating].barColor } };
         }),
       },
     ],

@@ -4,8 +4,7 @@ import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { ratingStyles } from '../chart/options';
-import { type MeasurementKind, measurementRatingOf, NO_VALUE_TEXT } from '../kinds';
+import { type MeasurementKind, NO_VALUE_TEXT } from '../kinds';
 import type { Measurement, MeasurementDay } from '../measurement';
 import { timeOfDay } from '../times';
 
@@ -44,8 +43,6 @@ function MeasurementRow({ kind, measurement }: { kind: MeasurementKind; measurem
   const { time, periodText, values } = measurement;
   const [firstValue, diastolic, pulse] = values;
   const isPressure = kind.name === 'pressure';
-  const rating = measurementRatingOf(kind, measurement);
-  const { textColor, arrow } = rating ? ratingStyles[rating] : { textColor: colors.text, arrow: '' };
   return (
     <>
       <View>
@@ -60,9 +57,8 @@ function MeasurementRow({ kind, measurement }: { kind: MeasurementKind; measurem
           </>
         )}
       </View>
-      <Text style={[themed.value, { color: textColor }]}>
+      <Text style={themed.value}>
         {firstValue || NO_VALUE_TEXT}
-        {arrow}
         {isPressure && (
           <>
             <Text style={themed.slash}>{'\u200a/\u200a'}</Text>
