@@ -80,6 +80,8 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
   await screen.findByText('记录血糖');
   // The header names the member that the measurement will be saved for.
   screen.getByText('周桂芳');
+  await press('智能测量');
+  await press('手动录入');
   await press('保存');
   await screen.findByText('请录入血糖值');
   await press('血糖值');
@@ -114,7 +116,7 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
     askedOfHost('buryPointWithInfo').map(usageEvent => (usageEvent as { current_page: string }).current_page),
   ).toEqual([
     'RN_HealthRecord_HealthRecordPage',
-    'RN_HealthRecord_AddBloodSugarPage_0',
+    ...Array(4).fill('RN_HealthRecord_AddBloodSugarPage_0'), // opened, mounted, and two tabs selected
     'RN_HealthRecord_HealthRecordPage',
   ]);
 });
