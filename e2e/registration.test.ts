@@ -88,7 +88,7 @@ test('PELOV: stops for an adult who already has a card, then registers another a
   await page.getByText('待审核', { exact: true }).waitFor();
 });
 
-test('DORAV: registers an adult without photos, and shows the registration on returning', async () => {
+test('DORAV: registers an adult without photos, and lists the registration in the history', async () => {
   const page = await openService('bindCard', { app: 'DORAV', currentPid: 'p-1003' });
   await press(page, '初诊建档');
   await page.getByText('1958-07-11').waitFor();
@@ -103,6 +103,7 @@ test('DORAV: registers an adult without photos, and shows the registration on re
   await page.getByText('成员列表').waitFor();
   await page.getByText('绑卡', { exact: true }).nth(2).click();
   await press(page, '初诊建档');
+  await press(page, '填报记录');
   await press(page, '待审核');
   await page.getByText('患者信息').waitFor();
 });

@@ -2,16 +2,14 @@ import { useFocusEffect } from '@react-navigation/native';
 import ClipboardPen from 'lucide-react-native/icons/clipboard-pen';
 import { useCallback, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { DEFAULT_NAME, type MemberInfo } from '../patients';
-import { success } from '../trelliskit/request';
-import { sexAndBirthdayOfIdNo } from '../trelliskit/rules/validate';
+import { DEFAULT_NAME } from '../patients';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useLoad } from '../trelliskit/screens/load';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../trelliskit/screens/states';
-import { type Service, useService } from '../trelliskit/service';
-import { pause, useSubmit } from '../trelliskit/service/hooks';
+import { useService } from '../trelliskit/service';
+import { useSubmit } from '../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, ScrollPage } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { usePalette } from '../trelliskit/views/theme';
@@ -27,38 +25,14 @@ import {
   type Registration,
   registrationOperations,
   requiresPhotos,
-  residentIdOf,
   showTerms,
   stepTitleFor,
 } from './registration';
-import { findActiveRegistration } from './storedRegistration';
-
-/**
- * The timeout of `checkIsRegistered`, in milliseconds. After a timeout, the member is treated as not registered. This
- * is safe because `BaseInformationPage` checks for duplicate registrations later.
- */
-const SEARCH_TIMEOUT_MS = 3000;
-
-/**
- * Returns whether the member has a registration at this hospital that is under review, approved or completed. Searches
- * the account's registrations by name and, if known, by birthday. Returns false if the search fails or times out.
- */
-async function checkIsRegistered(
-  service: Service,
-  hospitalNo: string,
-  patient: MemberInfo,
-): Promise<boolean> {
-  const birthday = patient.birthday || sexAndBirthdayOfIdNo(residentIdOf(patient))?.birthday;
-  const search = findActiveRegistration(service, { hospitalNo }, patient.name, birthday);
-  const result = await Promise.race([search, pause(SEARCH_TIMEOUT_MS)]);
-  return !!result?.ok && !!result.data;
-}
 
 /**
  * The entry screen of first-visit registration. It loads the hospital's configuration, then follows the first rule that
  * matches:
  * - If `firstVisitId` is set, it opens that registration.
- * - If the user came from card binding and the member is already registered, it opens the registration history.
  * - If the user came from card binding or a consultation, it opens the first registration step.
  * - Otherwise it shows the start page.
  */
@@ -68,22 +42,20 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
   const navigate = useNavigate();
   const isStartPage = origin === OriginalPage.FirstVisitRegistration;
   const configLoad = useLoad(async () => {
-    const [configResult, isAlreadyRegistered] = await Promise.all([
-      call(registrationOperations.queryfirstvisitconfig, { hospitalNo }, { parse: parseConfig }),
-      origin === OriginalPage.BindCard && !!patient && checkIsRegistered(service, hospitalNo, patient),
-    ]);
-    if (!configResult.ok) return configResult;
-    if (origin === OriginalPage.BreastConsult) {
-      // The registration continues only if this request succeeds. The response's data isn't needed.
-      const lookupResult = await call(registrationOperations.GetfirstvisitByIdcard, {
-        ...commonFieldsFor(service, { hospitalNo }),
-        identityCard: patient?.patientSn,
-      });
-      if (!lookupResult.ok) return lookupResult;
-    }
-    return success(configResult.data && { config: configResult.data, isAlreadyRegistered });
+    const configResult = await call(
+      registrationOperations.queryfirstvisitconfig,
+      { hospitalNo },
+      { parse: parseConfig },
+    );
+    if (!configResult.ok || origin !== OriginalPage.BreastConsult) return configResult;
+    // The registration continues only if this request succeeds. The response's data isn't needed.
+    const lookupResult = await call(registrationOperations.GetfirstvisitByIdcard, {
+      ...commonFieldsFor(service, { hospitalNo }),
+      identityCard: patient?.patientSn,
+    });
+    return lookupResult.ok ? configResult : lookupResult;
   }, [hospitalNo]);
-  const { config, isAlreadyRegistered } = configLoad.data ?? {};
+  const config = configLoad.data;
   const registration: Registration | undefined = config && {
     hospitalNo,
     patient: patient?.name === DEFAULT_NAME ? { ...patient, name: '' } : patient,
@@ -107,8 +79,7 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
     if (firstVisitId) {
       const params = { registration, firstVisitId, isFromHistory: true };
       navigate('RegistrationInfomation_VEKOR', params, { replace: true });
-    } else if (isAlreadyRegistered) navigate('RegistrationHistory', { registration }, { replace: true });
-    else if (!isStartPage) openFirstStep(registration, true);
+    } else if (!isStartPage) openFirstStep(registration, true);
   }, [!!config]);
 
   const selectPatientType = useSubmit(async (patientType: string) => {

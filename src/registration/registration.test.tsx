@@ -158,15 +158,6 @@ test("names the selected member, not the ID card's owner, when the card belongs 
   await screen.findByText('证件上的号码“110101199203140029”与“默认成员”已保存的身份证号不一致。');
 });
 
-test('registers a member without a name in an account that has registered somebody else', async () => {
-  answerWith('querypatientlist', { errCode: '0', data: [{ pid: 'p', name: null, bindCardFlag: '0' }] });
-  const row = { firstVisitId: 'f', patientName: '周桂芳', status: '6' };
-  answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
-  await openCardBinding('VEKOR', { currentPid: 'p' });
-  await press('初诊建档');
-  await screen.findByText('上传证件照');
-});
-
 test.each([
   ['古丽努尔·阿卜杜热合曼', 'somebody else', '首诊建档登记表'],
   ['古丽努尔．阿卜杜热合曼', 'somebody else', '首诊建档登记表'],
@@ -347,29 +338,17 @@ test('does not prefill the ID card number with the number of another document ty
   expect(screen.getByText('1988-11-30')).toBeTruthy();
 });
 
-test('links to the history from the first step, and opens it directly when the member is already registered', async () => {
+test('starts at the first step, which links to the history, even if the member is already registered', async () => {
+  const storedRegistration = { firstVisitId: 'f', patientName: '周桂芳', status: '6' };
+  answerWith('getfirstvisitlist', { errCode: '0', data: [storedRegistration] });
+  answerWith('getfirstvisitdetail', { errCode: '0', data: storedRegistration });
   await openCardBinding('VEKOR');
   await press('初诊建档');
   await addPhoto('人像面');
   await press('填报记录');
-  await screen.findByText('暂无填报记录');
-  await goBack();
-  expect(screen.getByLabelText('查看人像面')).toBeTruthy();
-  await goBack();
-  await press('确定');
-  const row = { firstVisitId: 'f', patientName: '周桂芳', status: '6' };
-  answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
-  // Return a registration for a different person who has the member's name. The birthday tells the two apart.
-  answerWith('getfirstvisitdetail', { errCode: '0', data: { ...row, birthday: '1999-01-01' } });
-  await press('初诊建档');
-  await screen.findByText('上传证件照');
-  await goBack();
-  answerWith('getfirstvisitdetail', { errCode: '0', data: { ...row, birthday: '1958-07-11' } });
-  await press('初诊建档');
   await screen.findByText('已完成');
   await goBack();
-  await screen.findByText('选择医院和绑卡方式');
-  expect(screen.queryByText('上传证件照')).toBeNull();
+  expect(screen.getByLabelText('查看人像面')).toBeTruthy();
 });
 
 const twoSidedPassportConfig = {
