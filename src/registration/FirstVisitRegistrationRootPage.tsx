@@ -8,7 +8,7 @@ import { useHeader } from '../trelliskit/screens/header';
 import { useLoad } from '../trelliskit/screens/load';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../trelliskit/screens/states';
-import { useService } from '../trelliskit/service';
+import { launchValueOf, useService, wasOpenedByPush } from '../trelliskit/service';
 import { useSubmit } from '../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, ScrollPage } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
@@ -30,15 +30,13 @@ import {
 } from './registration';
 
 /**
- * The entry screen of first-visit registration. It loads the hospital's configuration, then follows the first rule that
- * matches:
- * - If `firstVisitId` is set, it opens that registration.
- * - If the user came from card binding or a consultation, it opens the first registration step.
- * - Otherwise it shows the start page.
+ * The entry screen of first-visit registration. It loads the hospital's configuration, then opens the first registration
+ * step if the user came from card binding or a consultation, and otherwise shows the start page. If a push message about
+ * a registration opened the service, that registration is shown on top.
  */
 export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitRegistrationRootPage_VEKOR'>) {
   const { service, call } = useService();
-  const { originalPage: origin, hospitalNo, patient, firstVisitId } = route.params;
+  const { originalPage: origin, hospitalNo, patient } = route.params;
   const navigate = useNavigate();
   const isStartPage = origin === OriginalPage.FirstVisitRegistration;
   const configLoad = useLoad(async () => {
@@ -76,10 +74,10 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the configuration has loaded
   useEffect(() => {
     if (!registration) return;
-    if (firstVisitId) {
-      const params = { registration, firstVisitId, isFromHistory: true };
-      navigate('RegistrationInfomation_VEKOR', params, { replace: true });
-    } else if (!isStartPage) openFirstStep(registration, true);
+    if (!isStartPage) openFirstStep(registration, true);
+    const firstVisitId = launchValueOf(service, 'firstVisitId');
+    if (wasOpenedByPush(service) && firstVisitId)
+      navigate('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
   }, [!!config]);
 
   const selectPatientType = useSubmit(async (patientType: string) => {

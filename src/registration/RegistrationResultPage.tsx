@@ -7,7 +7,7 @@ import { StyleSheet, View } from 'react-native';
 import { errorMessageOf } from '../trelliskit/request';
 import { textOf } from '../trelliskit/rules/json';
 import { sexText } from '../trelliskit/rules/person';
-import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
+import { closeService } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useCloseScreen, useNavigate, usePopToTop } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded, MessageView } from '../trelliskit/screens/states';
@@ -70,7 +70,7 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
   const storedRegistration = useStoredRegistration(firstVisitId);
   const onBack = () => {
     if (isFromHistory) {
-      if (!closeScreen()) closeOrReturnToPush(service);
+      closeScreen();
     } else if (isFromBreastConsult(registration)) {
       closeService(service);
     } else if (origin === OriginalPage.FirstVisitRegistration) {

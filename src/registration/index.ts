@@ -1,8 +1,7 @@
 import type { MemberInfo } from '../patients';
 import { picturePage } from '../trelliskit/photos/route';
 import { lazyScreens } from '../trelliskit/screens/lazy';
-import type { Routes, RouteTarget, ScreenProps } from '../trelliskit/screens/navigation';
-import { launchValueOf, type Service, wasOpenedByPush } from '../trelliskit/service';
+import type { Routes, ScreenProps } from '../trelliskit/screens/navigation';
 import type { CertificatePhotos, Origin, RecognisedInfo, Registration } from './registration';
 import type { StoredRegistration } from './storedRegistration';
 
@@ -39,11 +38,6 @@ interface StepParamList {
     originalPage: Origin;
     hospitalNo: string;
     patient?: MemberInfo;
-    /**
-     * The ID of the registration named in a push message. If set, the app shows that registration instead of starting a
-     * new one.
-     */
-    firstVisitId?: string;
   };
   UploadingCertificate_VEKOR: { registration: Registration };
   FirstVisitRegistration_VEKOR: {
@@ -59,8 +53,8 @@ interface StepParamList {
     registration: Registration;
     firstVisitId: string;
     /**
-     * True if the screen was opened from the registration history or from a push message. Makes the back button return
-     * to the previous screen. If there is no previous screen, the back button closes the service.
+     * True if the screen was opened from the registration history or for a push message. Makes the back button return to
+     * the previous screen.
      */
     isFromHistory?: boolean;
   };
@@ -87,15 +81,6 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-/** Returns the start route if a push message about a registration opened the service, or `undefined` otherwise. */
-export function registrationRouteFromPush(service: Service): RouteTarget | undefined {
-  const firstVisitId = launchValueOf(service, 'firstVisitId');
-  if (!wasOpenedByPush(service) || !firstVisitId) return undefined;
-  const hospitalNo = service.launchText('hospitalNo');
-  const params = { originalPage: '3', hospitalNo, firstVisitId } as const;
-  return { name: 'FirstVisitRegistrationRootPage_VEKOR', params };
-}
-
 const screen = lazyScreens(() => import('./screens'));
 const stepScreens = {
   FirstVisitRegistrationRootPage: screen('FirstVisitRegistrationRootPage'),
@@ -107,7 +92,7 @@ const stepScreens = {
 
 /**
  * The screens of first-visit registration, where a new patient gets a hospital card online. The user reaches these
- * screens from card binding or from a push message.
+ * screens from card binding.
  */
 export const registrationRoutes = {
   ...stepScreens, // the registration steps under their older route names, without the `_VEKOR` suffix

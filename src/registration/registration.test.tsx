@@ -459,17 +459,21 @@ test('deletes the ID document photos when the user leaves the registration', asy
 });
 
 test.each(['bindCard', 'Mine_ManageMember'])(
-  '%s starts on the registration that a push message refers to',
+  '%s shows the registration that a push message refers to once the user opens first-visit registration',
   async moduleName => {
     const pushInfo = JSON.stringify({ firstVisitId: 'told' });
     answerWith('getfirstvisitdetail', { errCode: '0', data: { status: '7', rejectReason: '照片反光' } });
-    await openService(moduleName, { app: 'VEKOR', isPush: '1', pushInfo });
+    await openService(moduleName, { app: 'VEKOR', currentPid: 'p-1003', isPush: '1', pushInfo });
+    await press('初诊建档');
     await screen.findByText('照片反光');
     expect(asked('firstVisitId')).toMatchObject({ firstVisitId: 'told' });
     await act(async () => changes.notify());
     await aMoment();
     await goBack();
-    expect(askedOfHost('popView')).toEqual(['popView_push']);
+    await screen.findByText('上传证件照');
+    await goBack();
+    await screen.findByText('选择医院和绑卡方式');
+    expect(askedOfHost('addOrDeleteCard')).toEqual([]);
   },
 );
 

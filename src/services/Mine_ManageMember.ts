@@ -1,6 +1,6 @@
 import { feedbackEndpoints, feedbackRoutes } from '../account';
 import { cardEndpoints, memberEndpoints, memberListStore, patientRoutes } from '../patients';
-import { registrationRouteFromPush, registrationRoutes } from '../registration';
+import { registrationRoutes } from '../registration';
 import { defineService } from '../trelliskit/screens/service';
 import type { LaunchParameters } from '../trelliskit/service';
 
@@ -13,9 +13,9 @@ const sharingPageOf = ({ authoPage }: LaunchParameters) => {
 export default defineService({
   endpoints: [memberEndpoints, cardEndpoints, feedbackEndpoints],
   routes: { ...patientRoutes, ...feedbackRoutes, ...registrationRoutes },
-  initialRoute: service => {
-    const name = sharingPageOf(service.launch);
-    return name ? { name, params: undefined } : registrationRouteFromPush(service);
+  initialRoute: ({ launch }) => {
+    const name = sharingPageOf(launch);
+    return name && { name, params: undefined };
   },
   prepare({ service, launch }) {
     if (!sharingPageOf(launch)) memberListStore.actionsFor(service).load();

@@ -6,7 +6,7 @@ import {
   memberListStore,
   patientRoutes,
 } from '../patients';
-import { registrationRouteFromPush, registrationRoutes } from '../registration';
+import { registrationRoutes } from '../registration';
 import { defineService } from '../trelliskit/screens/service';
 
 const cardTypeOf = (params: unknown) => (params as BindCardParams).otherParam.cardType;
@@ -15,7 +15,6 @@ export default defineService({
   features: '000001',
   endpoints: [memberEndpoints, cardEndpoints, feedbackEndpoints],
   routes: { ...patientRoutes, ...feedbackRoutes, ...registrationRoutes },
-  initialRoute: registrationRouteFromPush,
   prepare: service => memberListStore.actionsFor(service).load(),
   usagePage: ({ name, params }) =>
     name === 'OrdinaryCard' ? `RN_OrdinaryCard_${cardTypeOf(params)}` : `RN_${name}`,
