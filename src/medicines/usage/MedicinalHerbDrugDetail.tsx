@@ -14,7 +14,7 @@ import { buildHerbGuide } from './herbs';
 export function MedicinalHerbDrugDetail({ route }: ScreenProps<'MedicinalHerbDrugDetail'>) {
   const { decocting, specialDrugs } = route.params.parmas;
   useHeader({ title: '用药指导' });
-  const sections = buildHerbGuide(decocting, listOf<Fields>(specialDrugs));
+  const sections = buildHerbGuide(decocting, listOf<Fields>(specialDrugs)[0]);
   if (!sections.length) return <EmptyView icon={Pill} title="该处方暂无用药指导" />;
   return (
     <ScrollPage>
@@ -25,8 +25,9 @@ export function MedicinalHerbDrugDetail({ route }: ScreenProps<'MedicinalHerbDru
             <View key={label} style={styles.row}>
               {!!label && <Text style={styles.label}>{`【${label}】`}</Text>}
               <View style={styles.texts}>
-                {texts.map(text => (
-                  <Text key={text} style={styles.text}>
+                {texts.map((text, index) => (
+                  // biome-ignore lint/suspicious/noArrayIndexKey: two instructions may have the same text
+                  <Text key={index} style={styles.text}>
                     {text}
                   </Text>
                 ))}

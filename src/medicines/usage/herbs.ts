@@ -7,41 +7,34 @@ interface HerbGuideSection {
   rows: readonly HerbRow[];
 }
 
-/** Collects the instructions from the given `fields` of all medicines, without duplicates. */
-function collectHerbInstructions(medicines: readonly Fields[], fields: readonly string[]) {
-  const values = medicines.flatMap(medicine => fields.map(field => medicine[field]));
-  // If every field is an empty string, there are no instructions, so return 无 (none). A missing field doesn't count as
-  // empty, because its instruction is unknown.
-  if (values.length && values.every(text => text === '')) return ['无'];
-  const texts = medicines.flatMap(medicine => {
-    const name = medicines.length > 1 ? textOf(medicine.drugName) : '';
-    const instructions = fields.map(field => textOf(medicine[field])).filter(Boolean);
-    return instructions.map(text => (name && !text.includes(name) ? `${name}：${text}` : text));
-  });
-  return [...new Set(texts)];
+/** Returns the special instructions in the given `fields`, or 无 (none) if all of them are empty. */
+function specialInstructionsOf(medicine: Fields, fields: readonly string[]) {
+  // A missing field doesn't count as empty, because its instruction is unknown.
+  if (fields.every(field => medicine[field] === '')) return ['无'];
+  return fields.map(field => textOf(medicine[field])).filter(Boolean);
 }
 
 const storageRow: HerbRow = ['储存方法', '请将饮片置于阴凉、干燥、通风处，煎好的药液置于冰箱冷藏保存'];
 
 /**
  * Returns the instructions for decocting (boiling) and taking herbs, or an empty list if `decoctionCode` is unknown.
- * `decoctionCode` identifies the prescribed method of preparation and use. `medicines` supplies the special
- * instructions for individual herbs.
+ * `decoctionCode` identifies the prescribed method of preparation and use. The prescription's first special medicine,
+ * `medicine`, supplies the special instructions.
  */
-export function buildHerbGuide(decoctionCode: unknown, medicines: readonly Fields[]): HerbGuideSection[] {
+export function buildHerbGuide(decoctionCode: unknown, medicine: Fields = {}): HerbGuideSection[] {
   const homeDecoction: readonly HerbRow[] = [
     ['煎煮器皿', '宜用陶瓷、搪瓷、砂锅、玻璃器皿、不锈钢锅；忌用铁锅、铝锅'],
     ['浸泡水量', '高出药面3-5厘米'],
     ['浸泡时间', '清洁凉水30分钟'],
     ['煎煮次数', '两次'],
-    ['特殊煎法', ...collectHerbInstructions(medicines, ['decoctedFirst', 'decoctedLater', 'wrapDecoct'])],
+    ['特殊煎法', ...specialInstructionsOf(medicine, ['decoctedFirst', 'decoctedLater', 'wrapDecoct'])],
     ['第一煎', '先用武火煮沸后,改文火再煎素20一30分钟,趁热过滤留取药液'],
     [
       '第二煎',
       '加水至高出药面约1一3厘米,先用武火煮沸后，改文火再煎15一20分钟，趁热过滤留取药液,合并第一煎、第二煎两次药液，共计400ml',
     ],
   ];
-  const specialUseRow: HerbRow = ['特殊用法', ...collectHerbInstructions(medicines, ['yanghua', 'chongfu'])];
+  const specialUseRow: HerbRow = ['特殊用法', ...specialInstructionsOf(medicine, ['yanghua', 'chongfu'])];
   const oralUse: readonly HerbRow[] = [
     ['单次剂量', '每次200ml'],
     ['每日次数', '每天两次'],

@@ -116,50 +116,34 @@ test.each([
   ['4', ['煎煮器皿', '遵医嘱外用']],
   ['5', ['遵医嘱', '遵医嘱']],
 ])('returns the herb instructions for decoction code %s', (code, firstRowTexts) => {
-  const sections = buildHerbGuide(code, []);
+  const sections = buildHerbGuide(code);
   expect(sections.slice(0, 2).map(({ rows }) => rows[0]?.[0] || rows[0]?.[1])).toEqual(firstRowTexts);
   expect(sections).toHaveLength(3);
-  expect(buildHerbGuide('6', [])).toEqual([]);
+  expect(buildHerbGuide('6')).toEqual([]);
 });
 
-const herbWithoutInstructions = {
-  decoctedFirst: '',
-  decoctedLater: '',
-  wrapDecoct: '',
-  yanghua: '',
-  chongfu: '',
-};
+const emptyFields = { decoctedFirst: '', decoctedLater: '', wrapDecoct: '', yanghua: '', chongfu: '' };
 test.each([
-  ['every field is empty', [herbWithoutInstructions], ['无'], ['无']],
+  ['every field is empty', emptyFields, ['无'], ['无']],
+  ['one instruction is present', { ...emptyFields, decoctedLater: '薄荷后下' }, ['薄荷后下'], ['无']],
+  ['some fields are missing', { ...emptyFields, wrapDecoct: undefined, chongfu: null }, [], []],
   [
-    'only a later herb has an instruction',
-    [herbWithoutInstructions, { decoctedFirst: '先煎60分钟' }],
-    ['先煎60分钟'],
-    [],
-  ],
-  ['some fields are missing', [{ ...herbWithoutInstructions, wrapDecoct: undefined, chongfu: null }], [], []],
-  [
-    'several named herbs have instructions',
-    [
-      { ...herbWithoutInstructions, drugName: '制附子', decoctedFirst: '先煎60分钟' },
-      { ...herbWithoutInstructions, drugName: '薄荷', decoctedLater: '薄荷后下' },
-    ],
-    ['制附子：先煎60分钟', '薄荷后下'],
-    ['无'],
-  ],
-  [
-    'every kind of instruction is present',
-    [
-      { decoctedFirst: '附子', decoctedLater: '薄荷', wrapDecoct: '车前子' },
-      { yanghua: '阿胶', chongfu: '三七粉' },
-    ],
-    ['附子', '薄荷', '车前子'],
-    ['阿胶', '三七粉'],
+    'every instruction is present',
+    {
+      drugName: '附子',
+      decoctedFirst: '先煎',
+      decoctedLater: '后下',
+      wrapDecoct: '包煎',
+      yanghua: '烊化',
+      chongfu: '冲服',
+    },
+    ['先煎', '后下', '包煎'],
+    ['烊化', '冲服'],
   ],
 ])(
   'builds the special instruction rows for herbs when %s',
-  (_, medicines, decoctionInstructions, usageInstructions) => {
-    const rows = buildHerbGuide('1', medicines).flatMap(section => section.rows);
+  (_, medicine, decoctionInstructions, usageInstructions) => {
+    const rows = buildHerbGuide('1', medicine).flatMap(section => section.rows);
     expect(rows).toContainEqual(['特殊煎法', ...decoctionInstructions]);
     expect(rows).toContainEqual(['特殊用法', ...usageInstructions]);
   },
@@ -167,7 +151,7 @@ test.each([
 
 test('gives a longer boiling time for the first decoction than for the second', () => {
   const textByLabel = new Map(
-    buildHerbGuide('1', []).flatMap(section => section.rows.map(([label, text]) => [label, text])),
+    buildHerbGuide('1').flatMap(section => section.rows.map(([label, text]) => [label, text])),
   );
   expect(textByLabel.get('第一煎')).toContain('20一30分钟');
   expect(textByLabel.get('第二煎')).toContain('15一20分钟');
