@@ -36,8 +36,6 @@ export const guideSections = byEdition(
     TIGAM: shortGuideSections,
     QUNOR: shortGuideSections,
     PAVEK: [
-      ['用药时间', 'medicationTime'],
-      ['用法用量', 'usage'],
       ['用药注意', 'medicationUseNote'],
       ['规格', 'drugSpec', true],
       ['药品类型', 'doseType'],

@@ -73,14 +73,11 @@ test('shows a message instead of empty headings when the guidance sheet has no t
   expect(screen.queryByText('用药注意')).toBeNull();
 });
 
-test("shows the medication time on the guidance sheet, and the medicine's name even if the response omits it", async () => {
-  answerWith('/getspecialdrugdetail?', {
-    errCode: '0',
-    data: { medicationTime: '睡前嚼服' },
-  });
+test("shows the medicine's name on the guidance sheet even if the response omits it", async () => {
+  answerWith('/getspecialdrugdetail?', { errCode: '0', data: { drugSpec: '0.5g×20片/盒' } });
   await openGuidance('PAVEK');
   await fireEvent.press(await screen.findByText('铝碳酸镁咀嚼片'));
-  await screen.findByText('睡前嚼服');
+  await screen.findByText('0.5g×20片/盒');
   screen.getByText('铝碳酸镁咀嚼片');
 });
 
@@ -93,12 +90,12 @@ test('shows the medication time when it is the only text in the guide', async ()
 });
 
 test.each([
-  ['PAVEK', ['用药时间', '用药注意', '规格', '药品类型', '厂家']],
-  ['VOMAR', ['主要用途', '用药时间', '用药注意', '相互作用', '存储条件']],
+  ['PAVEK', ['铝碳酸镁咀嚼片', '用药注意', '规格', '药品类型', '厂家']],
+  ['VOMAR', ['铝碳酸镁咀嚼片', '主要用途', '用药时间', '用药注意', '相互作用', '存储条件']],
 ])("shows the edition's headings on the guidance sheet in %s", async (app, headings) => {
   await openGuidance(app);
   await fireEvent.press(await screen.findByText('铝碳酸镁咀嚼片'));
-  await screen.findByText(headings[0] ?? '');
+  await screen.findByText('用药注意');
   const displayedHeadings = screen.getAllByRole('header').map(({ props }) => props.children);
   expect(displayedHeadings.slice(-headings.length)).toEqual(headings);
 });
