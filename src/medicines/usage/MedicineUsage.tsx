@@ -174,11 +174,8 @@ function Guide({ sections, heading = '', videoUrl, onOpenGuide }: GuideProps) {
   const themed = useUsageStyles();
   if (!hasMainSection(sections)) {
     return (
-      <Card style={themed.guide}>
+      <Card>
         <Text style={themed.leafletHint}>请参考药品说明书合理用药</Text>
-        {sections.map(section => (
-          <GuideSectionView key={section.id} {...section} />
-        ))}
       </Card>
     );
   }

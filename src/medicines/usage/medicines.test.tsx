@@ -81,12 +81,13 @@ test("shows the medicine's name on the guidance sheet even if the response omits
   screen.getByText('铝碳酸镁咀嚼片');
 });
 
-test('shows the medication time when it is the only text in the guide', async () => {
+test('refers the user to the leaflet instead of showing only the medication time', async () => {
   const titles = [{ titleField: 'medicationTime', titleName: '', value: '睡前嚼服' }];
   answerWith('/detailmedicine', { errCode: '0', data: { titles } });
   await openGuidance('QUNOR');
   await fireEvent.press(await screen.findByText('铝碳酸镁咀嚼片'));
-  await screen.findByText('睡前嚼服');
+  await screen.findByText('请参考药品说明书合理用药');
+  expect(screen.queryByText('睡前嚼服')).toBeNull();
 });
 
 test.each([
