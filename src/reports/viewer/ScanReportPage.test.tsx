@@ -3,6 +3,7 @@ import { BackHandler, NativeModules, Platform } from 'react-native';
 import { nativeModules } from '../../../playground/host/modules';
 import { aMoment, answerWith, askedOfHost, nativeViews, openService } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
+import { host } from '../../trelliskit/host';
 import { changes } from '../../trelliskit/request/changes';
 
 const isIos = Platform.OS === 'ios';
@@ -136,20 +137,25 @@ test('when opened from a push notification, the back key closes the service only
 test.each(['3', '4'])(
   'sends the shown report once to the consultation that requested it (sourceModule %s)',
   async sourceModule => {
+    const usesCallback = !isIos && sourceModule === '3';
     const closeScreen = jest.fn();
     Object.assign(nativeModules.TaveloApp as object, { closeScreen });
     const viewController = { operateNative: jest.fn() };
-    nativeModules.LookMedicalReportViewController = viewController;
+    if (isIos) nativeModules.LookMedicalReportViewController = viewController;
+    const onSelection = jest.fn();
+    const unsubscribe = host.on('接收病历', received => onSelection(received));
     await openViewer(createLaunchParams([report], { sourceModule, appName: 'A' }));
     await waitFor(() => expect(getReportHtml()).toContain('林知夏'));
     for (const _ of [1, 2]) await fireEvent.press(screen.getByText('确定'));
     const selection = [{ type: 'reportRecord', visitDic: { ...report, pdfFileIsExist: '1' }, appName: 'A' }];
+    expect(onSelection.mock.calls).toEqual([[selection]]);
     if (isIos)
       expect(viewController.operateNative.mock.calls).toEqual([
         ['sendMedicalReport', JSON.stringify(selection)],
       ]);
-    else expect(askedOfHost('consultCallback')).toEqual([JSON.stringify(selection)]);
-    expect(closeScreen).toHaveBeenCalledTimes(isIos ? 0 : 1);
+    expect(askedOfHost('consultCallback')).toEqual(usesCallback ? [JSON.stringify(selection)] : []);
+    expect(closeScreen).toHaveBeenCalledTimes(usesCallback ? 1 : 0);
+    unsubscribe();
     nativeModules.LookMedicalReportViewController = undefined;
   },
 );

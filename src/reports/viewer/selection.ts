@@ -18,7 +18,7 @@ export function sendSelection(
   const appName = sourceModule === '1' ? launch.app : launch.appName;
   const selection = selectedItems.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);
-  if (deviceOS === 'android' && ['3', '4'].includes(sourceModule)) {
+  if (deviceOS === 'android' && sourceModule === '3') {
     if (host.app?.closeScreen) host.app.closeScreen();
     else host.send('popView', '');
     host.send('consultCallback', selection);

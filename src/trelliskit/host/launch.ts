@@ -62,7 +62,7 @@ const initialReportParameters = {
   dataCount: 'total number of reports; the remaining reports are requested with `ParmasDic`',
   visitType: '"2": a physical examination',
   sourceModule:
-    'why reports are selected: "3" and "4" return the selection with "consultCallback"; omit it for reading',
+    'why reports are selected: on Android, "3" returns the selection with "consultCallback"; omit it for reading',
   appName: 'the app that receives the selection',
 };
 const reportQueryParameters = {
