@@ -254,10 +254,11 @@ test("the list without tabs keeps a visit's own treatmentPlat", async () => {
   expect(onSelection).toHaveBeenCalledWith(['2', '1']);
 });
 
-test("requests the records of the patient named in the doctor's order", async () => {
+test("requests the records of the patient named in the doctor's order if the host passed no member ID", async () => {
   const order = { patientName: '林知夏', patientSn: 'SN1', patientId: '00328817' };
   const orderInfoJsonStr = JSON.stringify(order);
-  await openPage('RootRecord', { app: 'NOVAL_Doctor', pid: '', orderInfoJsonStr });
+  const { RootRecord } = choosingRoutes;
+  await openScreens({ RootRecord }, [], { app: 'NOVAL_Doctor', orderInfoJsonStr });
   await waitFor(() => expect(asked('patientIds')).toMatchObject({ patientName: '林知夏', reportTypes: [6] }));
   expect(asked('patientIds')).not.toHaveProperty('pid');
 });

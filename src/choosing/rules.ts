@@ -1,4 +1,4 @@
-import { fieldsOf, matchesCode, parseJson } from '../trelliskit/rules/json';
+import { matchesCode } from '../trelliskit/rules/json';
 import type { Service } from '../trelliskit/service';
 import { byEdition, inEditions, isHospital } from '../trelliskit/service/editions';
 import { defaultTabs, documentTabs, orderTabs, tabsWithOwnRecords } from './records/tabs';
@@ -45,14 +45,6 @@ export const listsDocuments = ({ launchText }: Service) =>
 const tabsOfEdition = byEdition({ NOVAL_Doctor: orderTabs, RILOM: tabsWithOwnRecords }, defaultTabs);
 export const recordTabsOf = (service: Service) =>
   listsDocuments(service) ? documentTabs : tabsOfEdition(service);
-
-/**
- * Returns the order that the host passed at launch, or `{}` if there is none. When a doctor views an order, the record
- * picker uses the order to identify the patient.
- */
-export const launchOrderOf = ({ launch }: Service) => fieldsOf(parseJson(launch.orderInfoJsonStr));
-export const isForLaunchOrder = (service: Service) =>
-  recordTabsOf(service) === orderTabs && Object.keys(launchOrderOf(service)).length > 0;
 
 /**
  * Returns whether the record picker splits the records into tabs, such as hospital visits and online visits. If false,

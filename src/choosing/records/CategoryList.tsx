@@ -10,7 +10,7 @@ import { loadReportTypes } from './reportTypes';
 
 interface CategoryListProps {
   title: string;
-  pid: string;
+  pid?: string;
   sourceModule: string;
 }
 

@@ -21,7 +21,7 @@ export interface RecordListProps {
    */
   title: string;
   tab: RecordTab;
-  pid: string;
+  pid?: string;
   /** Identifies the form that asked the user to choose records. If the value is "" or "2", the list is view-only. */
   sourceModule: string;
   filter?: RecordFilter;

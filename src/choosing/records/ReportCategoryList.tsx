@@ -17,7 +17,7 @@ import { loadReportTypes, type ReportTypeGroup } from './reportTypes';
 
 interface ReportCategoryListProps {
   title: string;
-  pid: string;
+  pid?: string;
   sourceModule: string;
   /** The visit type to filter by. Empty means all visit types. */
   visitType?: string;

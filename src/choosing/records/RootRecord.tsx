@@ -14,7 +14,6 @@ import {
   hasRecordTabs,
   hasVisitFilters,
   isConsultationService,
-  isForLaunchOrder,
   recordTabsOf,
 } from '../rules';
 import { CampusFilter } from './CampusFilter';
@@ -35,31 +34,30 @@ type RecordScreenProps = Pick<RecordListProps, 'title' | 'pid' | 'sourceModule'>
 /** Lists a member's earlier visits. The user can view the visits, or select up to two to attach to a form. */
 export const RootRecord = ({ route }: ScreenProps<'RootRecord'>) => {
   const service = useService();
-  const Records = hasRecordTabs(service) ? RecordTabs : RecordBrowser;
-  return (
-    <RecordPicker route={route} Records={Records} isPatientFromLaunchOrder={isForLaunchOrder(service)} />
-  );
+  return <RecordPicker route={route} Records={hasRecordTabs(service) ? RecordTabs : RecordBrowser} />;
 };
 
 export const SimpleVisitRecordTabList = ({ route }: ScreenProps<'SimpleVisitRecordTabList'>) => (
   <RecordPicker route={route} Records={SimpleRecordTabs} />
 );
 
+/**
+ * Returns the member ID from the launch parameters, or `undefined` if the host passed none. The records can be requested
+ * without an ID, but an empty ID means that there are none.
+ */
+const launchPidOf = ({ launch, launchText }: Service) =>
+  launch.pid === undefined || launch.pid === null ? undefined : launchText('pid');
+
 interface RecordPickerProps {
   route: ScreenProps<'RootRecord' | 'SimpleVisitRecordTabList'>['route'];
   Records: ComponentType<RecordScreenProps>;
-  /**
-   * True if the screen lists the records of an order that the host passed at launch. The order identifies the patient,
-   * so no member ID (`pid`) is needed.
-   */
-  isPatientFromLaunchOrder?: boolean;
 }
 
-function RecordPicker({ route, Records, isPatientFromLaunchOrder }: RecordPickerProps) {
+function RecordPicker({ route, Records }: RecordPickerProps) {
   const { service, launchText } = useService();
   const {
     acidAssay,
-    pid = launchText('pid'),
+    pid = launchPidOf(service),
     sourceModule = launchText('sourceModule'),
     callBack,
   } = route.params ?? {};
@@ -72,7 +70,7 @@ function RecordPicker({ route, Records, isPatientFromLaunchOrder }: RecordPicker
     if (hasClosed) callBack(selection);
   });
   const title = titleOf(service, acidAssay);
-  if (!pid && !isPatientFromLaunchOrder) return <NoRecords title={title} />;
+  if (pid === '') return <NoRecords title={title} />;
   return <Records title={title} pid={pid} sourceModule={sourceModule} />;
 }
 

@@ -7,7 +7,7 @@ import type { VisitQuery } from './visitReports';
 
 interface OpenVisitOptions {
   /** ID of the member whose visits are opened. */
-  pid: string;
+  pid?: string;
   /**
    * Identifies the screen that opened the records. If the value is empty or "2", the user can view the records but not
    * select them.

@@ -15,7 +15,7 @@ const parseReportTypes = listParser(
 export type ReportTypeGroup = ReturnType<typeof parseReportTypes>[number];
 
 /** Loads the report types for which a patient has documents. Each type includes its subtypes (`reportClasses`). */
-export function loadReportTypes({ service, launch, call }: Service, pid: string, extraFields?: Fields) {
+export function loadReportTypes({ service, launch, call }: Service, pid?: string, extraFields?: Fields) {
   const { userId, app, appName = app } = launch;
   const fields = { app: appName, pid, userId, pageNum: 1, pageSize: 20, ...extraFields };
   return call(recordEndpointOf(service, 'Queryreporttypeview'), fields, { parse: parseReportTypes });
@@ -28,6 +28,6 @@ export interface DocumentsOfTypeParams {
   reportClass?: string;
   /** The visit types to filter by. Empty or `undefined` means all visit types. */
   visitTypes?: readonly string[];
-  pid: string;
+  pid?: string;
   sourceModule: string;
 }

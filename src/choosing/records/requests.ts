@@ -1,12 +1,12 @@
 import { FurthconsultInterfaceManager } from '../../reports';
 import type { Result } from '../../trelliskit/request';
-import { type Fields, fieldsOf, listOf, textOf } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf, listOf, parseJson, textOf } from '../../trelliskit/rules/json';
 import { type Page, pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { Endpoint } from '../../trelliskit/service/endpoints';
 import { parseVisit } from '../../visits';
 import { recordEndpointOf } from '../operations';
-import { hidesEmptyVisits, isForLaunchOrder, isStaff, launchOrderOf, sendsServiceCode } from '../rules';
+import { hidesEmptyVisits, isStaff, sendsServiceCode } from '../rules';
 import {
   isEmptyVisit,
   parseOnlineVisit,
@@ -42,9 +42,11 @@ const buildPrescriptionFields = ({ launch }: Service) => ({
   pageSize: '1000',
 });
 
-function buildOrderFields(service: Service, { reportType }: RecordTab): Fields {
-  if (!isForLaunchOrder(service)) return {};
-  const { patientName, patientSn, patientId } = launchOrderOf(service);
+/** Returns the request fields for the patient of the order that the host passed at launch, if it passed one. */
+function buildOrderFields({ launch }: Service, { reportType }: RecordTab): Fields {
+  const order = fieldsOf(parseJson(launch.orderInfoJsonStr));
+  if (!Object.keys(order).length) return {};
+  const { patientName, patientSn, patientId } = order;
   return {
     pageSize: 999,
     dataResoures: [1],
@@ -125,7 +127,7 @@ const recordPageParser = (service: Service, tab: RecordTab) => (raw: unknown) =>
 export function loadRecords(
   { service, launch, launchText, call }: Service,
   tab: RecordTab,
-  pid: string,
+  pid: string | undefined,
   pageNum: number,
   filter: RecordFilter,
 ): Promise<Result<Page<SelectableRecord>>> {

@@ -78,7 +78,7 @@ const reportQueryParameters = {
  * - "HealthBloodPressureRecord", "HealthBloodSugarRecord" and "HealthTemperatureRecord": the readings of one type.
  */
 const patientRecordParameters = {
-  pid: 'ID of the member whose records are shown',
+  pid: 'ID of the member whose records are shown; it may be missing, but an empty ID shows no records',
   patientId: "the patient's number at the hospital, for a department's prescriptions",
   deptName: 'the department',
   rowData: 'record: the visit whose documents are shown, as the platform lists it',
