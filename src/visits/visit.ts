@@ -2,7 +2,8 @@ import { diagnosisOf } from '../trelliskit/rules/diagnosis';
 import { recordParser, textOf } from '../trelliskit/rules/json';
 import type { TagColor } from '../trelliskit/views';
 
-const parseVisitFields = recordParser({
+/** Parses a hospital visit. */
+export const parseVisit = recordParser({
   visitId: textOf,
   patientId: textOf,
   hospitalNo: textOf,
@@ -22,17 +23,7 @@ const parseVisitFields = recordParser({
   /** "2" means that the inpatient follow-up form hasn't been submitted. */
   followUpStatus: textOf,
 });
-export type VisitSummary = ReturnType<typeof parseVisitFields>;
-
-/**
- * Parses a hospital visit. The platform may fill in only one of `diagnosis` and `mainDiagnosis`, so each field falls
- * back to the other.
- */
-export function parseVisit(raw: unknown): VisitSummary {
-  const visit = parseVisitFields(raw);
-  const { diagnosis, mainDiagnosis } = visit;
-  return { ...visit, diagnosis: diagnosis || mainDiagnosis, mainDiagnosis: mainDiagnosis || diagnosis };
-}
+export type VisitSummary = ReturnType<typeof parseVisit>;
 
 const visitTypeColors: Record<string, TagColor> = {
   门诊: 'blue',

@@ -63,14 +63,21 @@ test('hides a declined rating invitation, and returns to the host when opened fr
   expect(askedOfHost('popView')).toEqual(['popView_push']);
 });
 
-test('treats an unrecognised document kind as the "all" tab, and passes the visit\'s unparsed fields to the host', async () => {
-  const visit = {
-    visitId: 'V1',
-    reportCount: 3,
-    mainDiagnosis: '',
-    isEvaluate: 1,
-    icons: 'examine:1,other:3',
-  };
+test.each([
+  [{ mainDiagnosis: '' }, { mainDiagnosis: '暂无诊断结果' }],
+  [{}, {}],
+])(
+  'passes the visit to the host as it came, except for an empty main diagnosis (%j)',
+  async (diagnosisFields, expectedFields) => {
+    const visit = { visitId: 'V1', reportCount: 3, isEvaluate: 1, diagnosis: '胃炎' };
+    await openService('Med_VisitRecord', { VisiteDic: JSON.stringify({ ...visit, ...diagnosisFields }) });
+    await fireEvent.press(await screen.findByText('立即评价'));
+    expect(JSON.parse(String(askedOfHost('Evaluate')[0])).parmas).toEqual({ ...visit, ...expectedFields });
+  },
+);
+
+test('treats an unrecognised document kind as the "all" tab', async () => {
+  const visit = { visitId: 'V1', icons: 'examine:1,other:3' };
   await openService('Med_VisitRecord', { VisiteDic: JSON.stringify(visit) });
   const tab = (name: string) => screen.getByRole('tab', { name });
   await fireEvent.press(await screen.findByRole('tab', { name: '其他' }));
@@ -79,11 +86,6 @@ test('treats an unrecognised document kind as the "all" tab, and passes the visi
   await fireEvent.press(tab('其他'));
   expect(screen.getAllByRole('tab', { selected: true })).toHaveLength(2);
   expect(tab('检验')).not.toBeSelected();
-  await fireEvent.press(screen.getByText('立即评价'));
-  expect(JSON.parse(String(askedOfHost('Evaluate')[0])).parmas).toEqual({
-    ...visit,
-    mainDiagnosis: '暂无诊断结果',
-  });
 });
 
 test('shows an empty state when the host passes no valid visit', async () => {

@@ -103,7 +103,8 @@ test('shows an error instead of the empty state when offline', async () => {
 
 test('shows the same visit information in the list and in the details', async () => {
   const visitTimes = { startDateTime: '2026-12-24 22:10:00', endDateTime: '2026-12-25 06:00:00' };
-  const list = [{ visitId: 'V9', visitType: '3', diagnosis: '["急性胃肠炎"]', ...visitTimes }];
+  const diagnoses = { diagnosis: '["急性胃肠炎"]', mainDiagnosis: '急性胃肠炎' };
+  const list = [{ visitId: 'V9', visitType: '3', ...diagnoses, ...visitTimes }];
   answerWith('/queryvisitrecordofdoctorpage', { errCode: '0', data: { list } });
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: createMemberList('林知夏') });
   await fireEvent.press(await screen.findByText('200次'));
