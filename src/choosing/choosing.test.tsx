@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { DeviceEventEmitter, StyleSheet } from 'react-native';
-import { answerWith, asked, nativeViews, openScreens, press } from '../../playground/testing';
+import { answerWith, asked, nativeViews, openScreens, press, pullDown } from '../../playground/testing';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints } from '../reports';
 import { deviceOS } from '../trelliskit/device/platform';
@@ -204,36 +204,20 @@ test('switches to documents grouped by type when the view type event is emitted'
   await screen.findByText('十二导联心电图');
 });
 
-test('keeps, counts and sends ticked visits that a filter has hidden', async () => {
-  const createVisit = (visitType: string, diagnosis: string) => ({
-    visitId: diagnosis,
-    visitType,
-    diagnosis,
-  });
-  const visits = [createVisit('0', '胃炎'), createVisit('0', '头痛'), createVisit('1', '骨折')];
-  answerWith('json', () => {
-    const [type] = Object(asked('visitTypes')).visitTypes ?? [];
-    return { errCode: '0', data: { list: visits.filter(({ visitType }) => !type || visitType === type) } };
-  });
-  const onSelection = jest.fn();
-  const unsubscribe = host.on('接收病历', selection =>
-    onSelection(selection.map(({ visitDic }) => visitDic.visitId)),
-  );
+test('clears the ticks when a filter changes or the list is refreshed', async () => {
   await openPage('RootRecord');
-  const tickRow = async (name: RegExp) => fireEvent.press(await screen.findByLabelText(name));
-  await tickRow(/^选择.*头痛/);
+  const findVisit = async () => (await screen.findAllByRole('checkbox'))[0] as never;
+  await fireEvent.press(await findVisit());
   // The first match for "住院" (inpatient) is the filter button. Later matches are in the list rows.
   await fireEvent.press(screen.getAllByText('住院')[0] as never);
-  await waitFor(() => expect(screen.queryByText('头痛')).toBeNull());
-  await tickRow(/^选择.*骨折/);
-  await screen.findByText('已选择2条');
-  await press('确定');
-  expect(onSelection).toHaveBeenLastCalledWith(['骨折', '头痛']);
   await press('全部');
-  await tickRow(/^选择.*头痛/);
+  await waitFor(async () => expect(await findVisit()).not.toBeChecked());
+  await fireEvent.press(await findVisit());
+  expect(await findVisit()).toBeChecked();
+  await pullDown();
+  await waitFor(async () => expect(await findVisit()).not.toBeChecked());
   await press('确定');
-  expect(onSelection).toHaveBeenLastCalledWith(['骨折']);
-  unsubscribe();
+  await screen.findByText('请选择一个或多个就诊记录');
 });
 
 test("the list without tabs keeps a visit's own treatmentPlat", async () => {

@@ -28,10 +28,6 @@ export interface RecordListProps {
   header?: ReactElement;
 }
 
-const identifyingFields = ['visitId', 'hospitalNo', 'patientId', 'visitType', 'startDateTime'] as const;
-const isSameVisit = (a: SelectableRecord, b: SelectableRecord) =>
-  identifyingFields.every(field => a[field] === b[field]);
-
 /**
  * Lists a family member's records for one tab. In selection mode (see `canSelectRecords`), the user ticks visits and
  * can send up to two of them to the form that asked for records.
@@ -42,25 +38,20 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, header 
     pageNum => loadRecords(service, tab, pid, pageNum, filter),
     [tab, pid, ...Object.values(filter)],
   );
-  const { selectedRecords, isSelected, toggleRecord, sendRecords } = useRecordSelection(
+  const { rows = [], loading, isNextPageRequest } = records;
+  const { isSelected, toggleRecord, sendRecords } = useRecordSelection<SelectableRecord>(
     'visiteRecord',
     sourceModule,
-    isSameVisit,
-  );
-  const { rows = [] } = records;
-  // Visits that are ticked but not in the current list, e.g. because the filter has changed.
-  const hiddenSelection = selectedRecords.filter(
-    selectedRecord => !rows.some(row => isSameVisit(row, selectedRecord)),
+    loading && !isNextPageRequest,
   );
   const canSelect = canSelectRecords(service, sourceModule);
   const instruction = canSelect ? tab.instruction : undefined;
   const submitSelection = () => {
     if (instruction) toast(instruction, { position: 'bottom' });
-    else sendRecords([...rows.filter(isSelected), ...hiddenSelection]);
+    else sendRecords(rows.filter(isSelected));
   };
   useHeader({
     title,
-    subtitle: selectedRecords.length ? `已选择${selectedRecords.length}条` : undefined,
     rightButton: canSelect ? ['确定', submitSelection] : undefined,
     isRightButtonBold: true,
   });

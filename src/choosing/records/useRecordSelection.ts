@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { sendSelection } from '../../reports';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { useService } from '../../trelliskit/service';
@@ -12,21 +12,26 @@ const messages = {
 
 /**
  * Tracks which visits or reports the user has ticked. The returned `sendRecords` passes the chosen records to the form
- * that requested them. The user must choose one or two records.
+ * that requested them. The user must choose one or two records. `isListRestarting` is true while the list loads from its
+ * first page, for example after a filter change. That clears the ticks.
  */
 export function useRecordSelection<T extends object>(
   type: keyof typeof messages,
   sourceModule: string,
-  isSame: (a: T, b: T) => boolean = isSameValue,
+  isListRestarting = false,
 ) {
   const { service, showDialog, toast } = useService();
   const [selectedRecords, setSelectedRecords] = useState<readonly T[]>([]);
+  useEffect(() => {
+    if (isListRestarting) setSelectedRecords([]);
+  }, [isListRestarting]);
   // Compare by value, because reloading a list creates new record objects.
-  const isSelected = (record: T) => selectedRecords.some(selectedRecord => isSame(selectedRecord, record));
+  const isSelected = (record: T) =>
+    selectedRecords.some(selectedRecord => isSameValue(selectedRecord, record));
   const toggleRecord = (record: T) =>
     setSelectedRecords(
       isSelected(record)
-        ? selectedRecords.filter(selectedRecord => !isSame(selectedRecord, record))
+        ? selectedRecords.filter(selectedRecord => !isSameValue(selectedRecord, record))
         : [...selectedRecords, record],
     );
   const sendRecords = (records: readonly T[]) => {
@@ -42,5 +47,5 @@ export function useRecordSelection<T extends object>(
       sourceModule,
     );
   };
-  return { selectedRecords, isSelected, toggleRecord, sendRecords };
+  return { isSelected, toggleRecord, sendRecords };
 }
