@@ -204,6 +204,18 @@ test('switches to documents grouped by type when the view type event is emitted'
   await screen.findByText('十二导联心电图');
 });
 
+test('requests the list of all visits with exactly the fields and types that the platform expects', async () => {
+  await openPage('RootRecord');
+  await waitFor(() => expect(asked('dataSource')).toBeDefined());
+  const userFields = {
+    app: '816472059_1',
+    hospitalNo: '816472059',
+    pid: 'p-1001',
+    userId: expect.any(String),
+  };
+  expect(asked('dataSource')).toEqual({ ...userFields, pageNum: 1, pageSize: '20', dataSource: '1' });
+});
+
 test('clears the ticks when a filter changes or the list is refreshed', async () => {
   await openPage('RootRecord');
   const findVisit = async () => (await screen.findAllByRole('checkbox'))[0] as never;

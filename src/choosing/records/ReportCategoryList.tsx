@@ -33,6 +33,8 @@ export function ReportCategoryList({ title, visitType, header, ...listParams }: 
   const reportTypes = useLoad(
     () =>
       loadReportTypes(service, listParams.pid, {
+        pageNum: '1',
+        pageSize: '20',
         dataSource: '1',
         ...(visitType !== undefined && { visitTypes }),
       }),

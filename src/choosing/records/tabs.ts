@@ -21,6 +21,8 @@ export interface RecordTab {
   instruction?: string;
   /** Whether rows show the number of documents of each type. */
   showsDocumentCounts?: boolean;
+  /** The page size to request. The platform expects a string for some lists. */
+  pageSize?: string;
   /** Text shown when the list is empty. */
   emptyText?: string;
 }
@@ -58,11 +60,17 @@ export const orderTabs: readonly RecordTab[] = [
   { title: '检查', kind: 'orderDocuments', reportType: 2 },
 ];
 
-export const allVisitsTab: RecordTab = { title: '就诊视图', kind: 'allVisits', showsDocumentCounts: true };
+export const allVisitsTab: RecordTab = {
+  title: '就诊视图',
+  kind: 'allVisits',
+  showsDocumentCounts: true,
+  pageSize: '20',
+};
 
 /** Tabs of the simple record picker: hospital visits and the patient's self-entered records. */
 export const simpleTabs: readonly RecordTab[] = [visitsTab, ownRecordsTab].map(tab => ({
   ...tab,
   showsDocumentCounts: true,
+  pageSize: '20',
   emptyText: '当前时间内段暂无病历资料',
 }));
