@@ -23,7 +23,12 @@ function DocumentPickerOpener() {
 }
 
 test('selects only the ticked document when two documents share an ID', async () => {
-  const createDocument = (reportName: string) => ({ docId: 'same', dataResource: '2', reportName });
+  const createDocument = (reportName: string) => ({
+    docId: 'same',
+    hospitalNo: 'H9',
+    dataResource: '2',
+    reportName,
+  });
   const groups = [['记录本身'], ['血常规', '尿常规']];
   const reportTypeDocs = groups.map((reportNames, index) => ({
     reportType: `${index}`,
@@ -37,7 +42,7 @@ test('selects only the ticked document when two documents share an ID', async ()
   expect(screen.queryByText('记录本身')).toBeNull();
   await press('确定');
   unsubscribe();
-  const visitDic = expect.objectContaining({ reportName: '尿常规', treatmentPlat: '3' });
+  const visitDic = expect.objectContaining({ reportName: '尿常规', hospitalNo: 'H9', treatmentPlat: '3' });
   expect(onSelection).toHaveBeenCalledWith([expect.objectContaining({ type: 'reportRecord', visitDic })]);
 });
 

@@ -15,7 +15,7 @@ import { Heading, SummaryCard } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { ONLINE_CONSULTATION_SOURCE } from './tabs';
+import { ONLINE_CONSULTATION_SOURCE, OWN_RECORD_SOURCE } from './tabs';
 import { useRecordSelection } from './useRecordSelection';
 import { loadVisit, type VisitDetail, type VisitDocument, type VisitQuery } from './visitReports';
 
@@ -53,6 +53,16 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
     isRightButtonBold: true,
   });
 
+  const openDocument = (index: number) => {
+    // The viewer loads the patient's own uploads from the hospital in the launch parameters.
+    const records = documents.map(document =>
+      document.treatmentPlat === OWN_RECORD_SOURCE
+        ? { ...document, hospitalNo: launchText('hospitalNo') }
+        : document,
+    );
+    navigate('Scanreport', { records, index, sourceModule });
+  };
+
   return (
     <Loaded load={detail}>
       {loadedVisit => (
@@ -68,13 +78,7 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
                   name={reportTitleOf(document)}
                   isSelected={isSelected(document)}
                   onToggle={canSelect ? () => toggleRecord(document) : undefined}
-                  onPress={() =>
-                    navigate('Scanreport', {
-                      records: documents,
-                      index: documents.indexOf(document),
-                      sourceModule,
-                    })
-                  }
+                  onPress={() => openDocument(documents.indexOf(document))}
                 />
               ))}
             </Card>

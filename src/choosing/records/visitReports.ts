@@ -29,47 +29,38 @@ const parseExtraFields = recordParser({ eduationTitle: textOf, common: textOf })
 const parseVisitFields = (raw: unknown) => ({ ...parseExtraFields(raw), ...parseVisit(raw) });
 export type VisitDetail = ReturnType<typeof parseVisitFields> & { groups: DocumentGroup[] };
 
-/**
- * Parses a document. For a document that the patient uploaded, the report date serves as the visit date, and
- * `hospitalNo` comes from the launch parameters.
- */
-const documentParser =
-  ({ launchText }: Service) =>
-  (raw: unknown): VisitDocument => {
-    const document = fieldsOf(raw);
-    const reportName = textOf(document.reportName);
-    const isOwnRecord = textOf(document.dataResource) === '2';
-    if (!isOwnRecord) return { ...document, reportName, treatmentPlat: HOSPITAL_SOURCE };
-    return {
-      ...document,
-      reportName,
-      treatmentPlat: OWN_RECORD_SOURCE,
-      visitDateTime: document.reportDateTime,
-      hospitalNo: launchText('hospitalNo'),
-    };
+/** Parses a document. For a document that the patient uploaded, the report date serves as the visit date. */
+function parseDocument(raw: unknown): VisitDocument {
+  const document = fieldsOf(raw);
+  const reportName = textOf(document.reportName);
+  const isOwnRecord = textOf(document.dataResource) === '2';
+  if (!isOwnRecord) return { ...document, reportName, treatmentPlat: HOSPITAL_SOURCE };
+  return {
+    ...document,
+    reportName,
+    treatmentPlat: OWN_RECORD_SOURCE,
+    visitDateTime: document.reportDateTime,
   };
-const groupsParser = (service: Service) =>
-  listParser(recordParser({ reportType: textOf, docIndexs: listParser(documentParser(service)) }));
+}
+const parseGroups = listParser(recordParser({ reportType: textOf, docIndexs: listParser(parseDocument) }));
 
-const visitDetailParser =
-  (service: Service) =>
-  (raw: unknown): VisitDetail => ({
-    ...parseVisitFields(raw),
-    groups: groupsParser(service)(fieldsOf(raw).reportTypeDocs)
-      .filter(({ docIndexs }) => docIndexs.length)
-      .map(({ reportType, docIndexs }) => ({
-        reportType,
-        docIndexs: docIndexs.map(document => ({
-          ...document,
-          reportType: reportType || document.reportType,
-        })),
+const parseVisitDetail = (raw: unknown): VisitDetail => ({
+  ...parseVisitFields(raw),
+  groups: parseGroups(fieldsOf(raw).reportTypeDocs)
+    .filter(({ docIndexs }) => docIndexs.length)
+    .map(({ reportType, docIndexs }) => ({
+      reportType,
+      docIndexs: docIndexs.map(document => ({
+        ...document,
+        reportType: reportType || document.reportType,
       })),
-  });
+    })),
+});
 
-const ownRecordParser = (service: Service) => (raw: unknown) => {
-  const visit = visitDetailParser(service)(raw);
+function parseOwnRecord(raw: unknown): VisitDetail {
+  const visit = parseVisitDetail(raw);
   return { ...visit, groups: withoutDuplicateDocuments(visit.groups) };
-};
+}
 
 /**
  * The response for an online visit has a separate list for each type of document. Each row below describes one list:
@@ -131,7 +122,7 @@ export async function loadVisit(
     return call(endpoint, { furthConsultOrderId }, { parse: parseOnlineVisit });
   }
   if (source === OWN_RECORD_SOURCE || textOf(visit.dataResoure) === '2')
-    return call(recordEndpointOf(service, 'DetailEmr'), { visitId }, { parse: ownRecordParser(service) });
+    return call(recordEndpointOf(service, 'DetailEmr'), { visitId }, { parse: parseOwnRecord });
   await loadToken(service);
   const { ticket, tokenStr: token, app } = launch;
   const { url, version } = recordEndpointOf(service, 'Queryvisitrecorddetailwithdocindexs');
@@ -141,6 +132,6 @@ export async function loadVisit(
   return call(
     { url: url + queryString, version },
     {},
-    { isGet: true, isUnsigned: true, parse: visitDetailParser(service) },
+    { isGet: true, isUnsigned: true, parse: parseVisitDetail },
   );
 }
