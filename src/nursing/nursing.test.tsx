@@ -476,7 +476,7 @@ test("shows the patient and attachments in an order's details, and marks unanswe
   answerWith('querynusringorderdetail', { errCode: '0', data });
   await press('待支付');
   await screen.findByText('林小月 女 不满1岁');
-  await screen.findByText('急诊-急诊科 急性胃肠炎 2026-12-24 22:10');
+  await screen.findByText('门诊-急诊科 急性胃肠炎 2026-12-24 22:10');
   expect(['是', '未填写', '否'].map(answer => screen.queryAllByText(answer).length)).toEqual([1, 1, 0]);
 });
 

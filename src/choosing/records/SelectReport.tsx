@@ -94,7 +94,7 @@ function VisitFacts({ visit }: { visit: VisitDetail }) {
   return (
     <SummaryCard
       facts={[
-        ['就诊类型', [visitTypeLabelOf(visitType), visitDept].filter(Boolean).join(' - ')],
+        ['就诊类型', [visitTypeLabelOf(visitType, '急诊'), visitDept].filter(Boolean).join(' - ')],
         ['就诊日期', visitPeriodText(visit)],
         ['就诊医院', hospitalName],
         ['就诊医生', [doctorName, eduationTitle].filter(Boolean).join(' / ')],

@@ -118,7 +118,12 @@ const recordPageParser = (service: Service, tab: RecordTab) => (raw: unknown) =>
   const sourceOf = (visit: Fields) =>
     (tab.kind === 'allVisits' && textOf(visit.treatmentPlat)) || sourceOfTab(tab);
   if (tab.kind !== 'internet')
-    return { ...page, rows: page.rows.map(visit => toSelectableRecord(parseVisit(visit), sourceOf(visit))) };
+    return {
+      ...page,
+      rows: page.rows.map(visit =>
+        toSelectableRecord(parseVisit(visit), sourceOf(visit), tab.otherTypeLabel),
+      ),
+    };
   const rows = hidesEmptyVisits(service) ? page.rows.filter(visit => !isEmptyVisit(visit)) : page.rows;
   return { ...page, rows: rows.map(parseOnlineVisit) };
 };

@@ -45,14 +45,19 @@ function documentCountLabelsOf(visit: VisitSummary): string[] {
   );
 }
 
-export function toSelectableRecord(visit: VisitSummary, treatmentPlat: string): SelectableRecord {
+/** Converts a visit. `otherTypeLabel` is the label for visit types without a label of their own. */
+export function toSelectableRecord(
+  visit: VisitSummary,
+  treatmentPlat: string,
+  otherTypeLabel = textOf(fieldsOf(visit).visiteTypeName),
+): SelectableRecord {
   const { visitType, startDateTime, endDateTime } = visit;
   return {
     ...visit,
     startDateTime: rawDatePart(startDateTime),
     endDateTime: rawDatePart(endDateTime),
     treatmentPlat,
-    visiteTypeName: visitTypeLabelOf(visitType, textOf(fieldsOf(visit).visiteTypeName)),
+    visiteTypeName: visitTypeLabelOf(visitType, otherTypeLabel),
     diagnosisArray: documentCountLabelsOf(visit),
   };
 }

@@ -23,6 +23,8 @@ export interface RecordTab {
   showsDocumentCounts?: boolean;
   /** The page size to request. The platform expects a string for some lists. */
   pageSize?: string;
+  /** The label for unknown visit types. By default, the visit's own label is used. */
+  otherTypeLabel?: string;
   /** Text shown when the list is empty. */
   emptyText?: string;
 }
@@ -65,6 +67,7 @@ export const allVisitsTab: RecordTab = {
   kind: 'allVisits',
   showsDocumentCounts: true,
   pageSize: '20',
+  otherTypeLabel: '急诊',
 };
 
 /** Tabs of the simple record picker: hospital visits and the patient's self-entered records. */

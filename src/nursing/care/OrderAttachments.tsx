@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { useOpenVisit } from '../../choosing';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
-import { visitTypeLabelOf } from '../../trelliskit/rules/visit';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -79,8 +78,13 @@ export function OrderAttachments({ order }: { order: NursingOrderDetail }) {
   );
 }
 
+/** Labels for the visit types in nursing orders, whose code for an emergency differs from that in visit lists. */
+const visitTypeLabels = new Map(Object.entries({ 1: '住院', 2: '体检', 4: '急诊' }));
+
 function visitText({ visitType, deptName, diagnosis, visitTime }: Visit) {
-  const typeAndDept = [visitTypeLabelOf(visitType), deptName].filter(Boolean).join('-');
+  const typeAndDept = [visitType && (visitTypeLabels.get(visitType) ?? '门诊'), deptName]
+    .filter(Boolean)
+    .join('-');
   return `${typeAndDept}\n${diagnosis || '暂无诊断'}    ${withoutSeconds(visitTime)}`;
 }
 

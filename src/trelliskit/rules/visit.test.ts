@@ -2,7 +2,7 @@ import { visitPeriodText, visitTypeLabelOf } from './visit';
 
 test.each([
   ['1', '2026-08-11 08:00:00', '2026-08-19 10:00:00', '2026.08.11-2026.08.19'],
-  ['3', '2026-12-24 22:10:00', '2026-12-25 06:00:00', '2026.12.24-2026.12.25'],
+  ['3', '2026-12-24 22:10:00', '2026-12-25 06:00:00', '2026.12.24'],
   ['1', '2026-08-11 08:00:00', '2026-08-11 19:00:00', '2026.08.11'],
   ['1', '2026-08-11', '', '2026.08.11'],
   ['0', '2026-08-11', '2026-08-19', '2026.08.11'],
@@ -16,6 +16,6 @@ test.each([
 );
 
 test('labels an unknown visit type as "other" or with the given fallback, and leaves an empty type empty', () => {
-  expect(['0', '4', '9', ''].map(type => visitTypeLabelOf(type))).toEqual(['门诊', '急诊', '其他', '']);
+  expect(['0', '3', '4', ''].map(type => visitTypeLabelOf(type))).toEqual(['门诊', '急诊', '其他', '']);
   expect(visitTypeLabelOf('9', '日间手术')).toBe('日间手术');
 });

@@ -1,10 +1,9 @@
 import { datePart } from './dates';
 
-const OUTPATIENT = '0';
 export const INPATIENT = '1';
 
-/** Visit type labels by code. Both 3 and 4 mean emergency (急诊), because nursing orders use their own code for it. */
-const visitTypeLabels = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊', 4: '急诊' }));
+/** Visit type labels by code. */
+const visitTypeLabels = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊' }));
 
 /**
  * Returns the label for a visit type code. For an unknown code, returns `fallback`, which defaults to "其他" (other). If
@@ -22,13 +21,10 @@ interface VisitTimes {
   endDateTime: string;
 }
 
-/**
- * Formats a visit's dates, such as "2026.08.11-2026.08.19". An outpatient visit shows only its start date, because the
- * visit lasts one day even if its bill is settled later.
- */
+/** Formats a visit's dates. Only a hospital stay has a range of dates, such as "2026.08.11-2026.08.19". */
 export function visitPeriodText({ visitType, startDateTime, endDateTime }: VisitTimes): string {
   const start = visitDateText(startDateTime);
   const end = visitDateText(endDateTime);
   if (!start || !end) return start || end || '暂无日期';
-  return start === end || visitType === OUTPATIENT ? start : `${start}-${end}`;
+  return start === end || visitType !== INPATIENT ? start : `${start}-${end}`;
 }

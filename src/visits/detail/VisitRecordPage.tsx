@@ -94,7 +94,7 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
 
 const factsOf = (visit: VisitSummary) =>
   [
-    ['就诊类型', visitTypeLabelOf(visit.visitType)],
+    ['就诊类型', visitTypeLabelOf(visit.visitType, '急诊')],
     ['就诊日期', visitPeriodText(visit)],
     ['就诊医院', visit.hospitalName],
     ['就诊医生', [visit.doctorName || '暂无医生', visit.visitDept].filter(Boolean).join('/')],

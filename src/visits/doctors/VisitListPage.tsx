@@ -2,7 +2,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { StyleSheet, View } from 'react-native';
 import { memberOperations } from '../../patients';
 import { type Fields, fieldsOf, numberOf } from '../../trelliskit/rules/json';
-import { visitPeriodText, visitTypeLabelOf } from '../../trelliskit/rules/visit';
+import { visitDateText, visitTypeLabelOf } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageParser, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
@@ -13,7 +13,7 @@ import { Card, Tag, tagColors } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { documentKindsOf, parseVisit, visitTypeColorOf } from '../visit';
+import { documentKindsOf, parseVisit, type VisitSummary, visitTypeColorOf } from '../visit';
 
 /** The kind of document whose button has no label and shows only the number of documents. */
 const UNLABELLED_KIND = 'tags';
@@ -35,13 +35,20 @@ export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
 
 const renderVisit = (rawVisit: Fields) => <VisitRow rawVisit={rawVisit} />;
 
+/** Returns a visit's first and last date, such as "2026.08.11-2026.08.19", or one date if they are the same. */
+function periodTextOf({ startDateTime, endDateTime }: VisitSummary): string {
+  const start = visitDateText(startDateTime) || '暂无日期';
+  const end = visitDateText(endDateTime) || '暂无日期';
+  return start === end ? start : `${start}-${end}`;
+}
+
 function VisitRow({ rawVisit }: { rawVisit: Fields }) {
   const navigate = useNavigate();
   const visit = parseVisit(rawVisit);
   const { visitType, diagnosis, doctorName, visitDept, hospitalName, hospitalNo, patientId, visitId } = visit;
   const openReports = (reportType: string, count: string) =>
     navigate('Scanreport', { query: { hospitalNo, patientId, visitId, reportType }, total: numberOf(count) });
-  const visitTypeName = visitTypeLabelOf(visitType);
+  const visitTypeName = visitTypeLabelOf(visitType, '其他');
   const doctorText = doctorName ? `${doctorName}医生` : '暂无医生';
   const documentKinds = documentKindsOf(visit);
   return (
@@ -52,8 +59,8 @@ function VisitRow({ rawVisit }: { rawVisit: Fields }) {
         accessibilityRole="button"
       >
         <View style={styles.row}>
-          <Text style={styles.date}>{visitPeriodText(visit)}</Text>
-          {!!visitTypeName && <Tag text={visitTypeName} color={visitTypeColorOf(visitTypeName)} />}
+          <Text style={styles.date}>{periodTextOf(visit)}</Text>
+          <Tag text={visitTypeName} color={visitTypeColorOf(visitTypeName)} />
         </View>
         {!!diagnosis && <Text style={styles.diagnosis}>{diagnosis}</Text>}
         <Text style={styles.doctor}>

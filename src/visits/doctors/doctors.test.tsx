@@ -101,15 +101,16 @@ test('shows an error instead of the empty state when offline', async () => {
   expect(screen.queryByText('暂无医生')).toBeNull();
 });
 
-test('shows the same visit information in the list and in the details', async () => {
+test('shows the first and last date of an emergency visit in the list, and the first in its details', async () => {
   const visitTimes = { startDateTime: '2026-12-24 22:10:00', endDateTime: '2026-12-25 06:00:00' };
   const diagnoses = { diagnosis: '["急性胃肠炎"]', mainDiagnosis: '急性胃肠炎' };
-  const list = [{ visitId: 'V9', visitType: '3', ...diagnoses, ...visitTimes }];
+  const openVisit = { visitId: 'V8', visitType: '1', startDateTime: '2026-12-20 08:00:00' };
+  const list = [openVisit, { visitId: 'V9', visitType: '3', ...diagnoses, ...visitTimes }];
   answerWith('/queryvisitrecordofdoctorpage', { errCode: '0', data: { list } });
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: createMemberList('林知夏') });
   await fireEvent.press(await screen.findByText('200次'));
-  await fireEvent.press(await screen.findByText('急性胃肠炎'));
+  await screen.findByText('2026.12.20-暂无日期');
+  await fireEvent.press(screen.getByText('2026.12.24-2026.12.25'));
   await screen.findByText('就诊详情');
-  for (const text of ['急诊', '急性胃肠炎', '2026.12.24-2026.12.25'])
-    expect(screen.getAllByText(text)).toHaveLength(1);
+  for (const text of ['急诊', '急性胃肠炎', '2026.12.24']) expect(screen.getAllByText(text)).toHaveLength(1);
 });
