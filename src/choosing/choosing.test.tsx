@@ -6,7 +6,7 @@ import { reportEndpoints } from '../reports';
 import { deviceOS } from '../trelliskit/device/platform';
 import { host } from '../trelliskit/host';
 import { changes } from '../trelliskit/request/changes';
-import { diagnosisOf } from '../trelliskit/rules/diagnosis';
+import { onlineDiagnosisOf } from '../trelliskit/rules/diagnosis';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { useMount } from '../trelliskit/service/hooks';
 import { Button } from '../trelliskit/views';
@@ -298,8 +298,8 @@ test('opens a medical record whose list entry has no report type', async () => {
 });
 
 test('converts an online visit to the same shape as other visits', () => {
-  expect(diagnosisOf(['["胃炎","反流"]'])).toBe('胃炎,反流');
-  expect(diagnosisOf(['头痛 [轻度'])).toBe('头痛 [轻度');
+  expect(onlineDiagnosisOf(['["胃炎","反流"]'])).toBe('胃炎,反流');
+  expect(onlineDiagnosisOf(['头痛 [轻度', '胃炎'])).toBe('头痛 [轻度');
   const visit = { diagnosis: [], medicaNo: '1', recipeNo: '2', checkNo: '0', clinicTime: '2026-12-02 09:00' };
   expect(parseOnlineVisit({ ...visit, onlineVisitId: 'v1', furthConsultOrderId: 'order-1' })).toMatchObject({
     visitId: 'v1',

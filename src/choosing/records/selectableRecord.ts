@@ -1,5 +1,5 @@
 import { rawDatePart } from '../../trelliskit/rules/dates';
-import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
+import { onlineDiagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { visitTypeLabelOf } from '../../trelliskit/rules/visit';
 import type { Service } from '../../trelliskit/service';
@@ -78,7 +78,7 @@ const parseOnlineVisitFields = recordParser({
 export function parseOnlineVisit(raw: unknown): SelectableRecord {
   const visit = parseOnlineVisitFields(raw);
   const { deptName, onlineVisitId, furthConsultOrderId, clinicTime, hospitalName, hospitalNo } = visit;
-  const diagnosis = diagnosisOf(fieldsOf(raw).diagnosis);
+  const diagnosis = onlineDiagnosisOf(fieldsOf(raw).diagnosis);
   const documentCounts = [
     ['medical_record', visit.medicaNo],
     ['recipe', visit.recipeNo],

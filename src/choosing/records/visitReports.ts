@@ -1,6 +1,7 @@
 import { withoutDuplicateDocuments } from '../../own-records';
 import { FurthconsultInterfaceManager, type ReportRecord } from '../../reports';
 import type { Result } from '../../trelliskit/request';
+import { onlineDiagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { type Fields, fieldsOf, listOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { parseVisit } from '../../visits';
@@ -85,7 +86,7 @@ function parseOnlineVisit(raw: unknown): VisitDetail {
     hospitalName,
     doctorName,
     eduationTitle: doctorProfession,
-    diagnosis: record.diagnosis,
+    diagnosis: onlineDiagnosisOf(record.diagnosis),
   };
   const groups = onlineDocumentLists.map(([listField, reportType, idField]) => ({
     reportType,

@@ -9,3 +9,9 @@ export function diagnosisOf(raw: unknown): string {
   if (Array.isArray(diagnoses)) return diagnoses.map(diagnosisOf).filter(Boolean).join(',');
   return textOf(raw) || textOf(fieldsOf(raw).diagnosis);
 }
+
+/**
+ * Returns the diagnosis of an online visit. The platform sends a list, whose first entry holds the diagnosis, possibly as
+ * a JSON-encoded list.
+ */
+export const onlineDiagnosisOf = (raw: unknown): string => diagnosisOf(Array.isArray(raw) ? raw[0] : raw);
