@@ -11,7 +11,7 @@ import { useService } from '../../trelliskit/service';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { showDirections } from '../../trelliskit/with-host/places';
+import { type MapCoordinates, showDirections } from '../../trelliskit/with-host/places';
 import { medicineOperations } from '../operations';
 import { WithPosition } from './WithPosition';
 
@@ -23,14 +23,8 @@ const parseDrugstore = recordParser({
   city: textOf,
   county: textOf,
   address: textOf,
-  baiduLatitude: textOf,
-  baiduLongitude: textOf,
-  amapLatitude: textOf,
-  amapLongitude: textOf,
-  tencentLatitude: textOf,
-  tencentLongitude: textOf,
 });
-type Drugstore = ReturnType<typeof parseDrugstore>;
+type Drugstore = ReturnType<typeof parseDrugstore> & MapCoordinates;
 
 const parseDrugstoreRows = (raw: unknown) => ({ rows: listParser(parseDrugstore)(raw) });
 

@@ -40,8 +40,8 @@ test('shows a message when location access is denied, and lists pharmacies on re
   const operation = isIos ? 'callMap' : 'callMapWithLocation';
   await waitFor(() => expect(askedOfHost(operation)).toEqual([expect.stringContaining('云栖路102号')]));
   // `location` holds the pharmacy's coordinates for each map app. The stand-in platform sends no coordinates for the
-  // `tencent` map app, so these are empty.
-  expect(JSON.parse(String(askedOfHost(operation)[0])).location.tencent).toEqual({ lat: '', lon: '' });
+  // `tencent` map app.
+  expect(JSON.parse(String(askedOfHost(operation)[0])).location.tencent).toEqual({});
 });
 
 const { ACCESS_FINE_LOCATION: precisePermission, ACCESS_COARSE_LOCATION: approximatePermission } =
