@@ -25,14 +25,8 @@ beforeEach(() => {
 });
 
 test.each<[Edition, ReportRecord, object, string]>([
-  ['VEKOR', { reportType: '5' }, {}, '分享 附近药店'],
-  [
-    'VEKOR',
-    { reportType: '5', imageFileIsExist: '1' },
-    { specialDrugCount: 1, imageType: '2' },
-    '分享 附近药店 用药指导 查看影像',
-  ],
-  ['VEKOR', { reportType: '5' }, { imageType: '1', imageUrl: '/7' }, '分享 附近药店 查看影像'],
+  ['VEKOR', { reportType: '5' }, {}, '分享 附近药店 查看影像'],
+  ['VEKOR', { reportType: '5' }, { specialDrugCount: 1 }, '分享 附近药店 用药指导 查看影像'],
   ['VEKOR', { reportType: '2' }, { imageType: '1', imageUrl: '/7' }, '分享'],
   ['DORAV', { reportType: '5', ...colourPdfFields }, {}, '附近药店 彩色报告下载'],
   ['PAVEK', { reportType: 1, ...colourPdfFields }, {}, '彩色报告下载 查看彩色报告'],
@@ -63,6 +57,6 @@ test('returns no buttons when `sourceModule` is set, and undefined for an unknow
 
 test('offers nearby pharmacies without a configured map only in editions with their own pharmacy list', () => {
   medicineSettings.map = { host: '', key: '' };
-  expect(titlesOf('VEKOR', { reportType: '5' })).toBe('分享');
+  expect(titlesOf('VEKOR', { reportType: '5' })).toBe('分享 查看影像');
   expect(titlesOf('RILOM', { reportType: '5' })).toBe('分享 附近药店');
 });

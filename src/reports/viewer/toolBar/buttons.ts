@@ -51,14 +51,14 @@ const hasPdf = (service: Service, { record, loadedReport }: DisplayedReport) =>
   (readsPdfFlagFromList(service) || !!loadedReport) && matchesCode(record.pdfFileIsExist, '1');
 
 function hasImages(service: Service, { record, loadedReport }: DisplayedReport): boolean {
+  // Prescriptions always offer the button. Without images, it shows a message.
+  if (matchesCode(record.reportType, '5')) return true;
   const { imageType, imageUrl } = loadedReport?.reportFields ?? {};
   const hasImageUrl = textOf(imageUrl).trim() !== '';
   const imageFlags = {
     list: matchesCode(record.imageFileIsExist, '1'),
     report: matchesCode(imageType, '2') || (matchesCode(imageType, '1') && hasImageUrl),
   };
-  // The report list tells nothing about the images of prescriptions.
-  if (matchesCode(record.reportType, '5')) return imageFlags.report;
   return requiredImageFlags(service).every(source => imageFlags[source]);
 }
 
