@@ -221,6 +221,12 @@ test('requests the list of all visits with exactly the fields and types that the
   expect(asked('dataSource')).toEqual({ ...userFields, pageNum: 1, pageSize: '20', dataSource: '1' });
 });
 
+test('opens a visit from the list in services without a form that asks for records', async () => {
+  await openPage('RootRecord');
+  await press('上消化道出血');
+  await screen.findByText('血常规');
+});
+
 test('clears the ticks when a filter changes or the list is refreshed', async () => {
   await openPage('RootRecord');
   const findVisit = async () => (await screen.findAllByRole('checkbox'))[0] as never;

@@ -32,6 +32,12 @@ export const sendsServiceCode = ({ service, isEdition }: Service) =>
 export const showsHospitalNames = inEditions('RILOM', 'RILOM_NURSE');
 /** Editions whose record lists let the user open or select physical exams. */
 export const supportsPhysicalExams = inEditions('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE');
+/**
+ * Returns whether a tap on a visit in the record lists opens its documents. In the consultation and nursing services, only
+ * the tick boxes react.
+ */
+export const opensListedVisits = ({ launchText }: Service) =>
+  !matchesCode(launchText('moduleName'), 'InternetHospital', 'NurseService');
 /** Editions that hide an online visit if the visit has no documents. */
 export const hidesEmptyVisits = inEditions('TEPOM', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
 

@@ -85,7 +85,7 @@ test('submits the patient, slot and records shown in the form, then starts the p
   await press('请选择');
   await press('选择复诊相关就诊记录');
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
-  await fireEvent.press(screen.getAllByText('上消化道出血')[0] as never); // tapping a card's text also ticks its checkbox
+  await fireEvent.press(screen.getAllByRole('checkbox')[1] as never);
   await press('确定');
   // The selected diagnoses prefill the illness description.
   await waitFor(() =>

@@ -951,13 +951,13 @@ test.each<Record<string, string>>([
 );
 
 test.each(['TEPOM', 'RILOM_DOCTOR', 'MEKAL_DOCTOR', 'NOPIM_Doctor'])(
-  "lets staff open a patient's visits without a consent prompt (%s)",
+  "lists a patient's visits for staff without a consent prompt, and ignores taps on them (%s)",
   async app => {
     const targetPageParams = JSON.stringify({ targetPage: 'RootRecord' });
     await openService('NurseService', { app, pid: 'p-1001', targetPageParams });
     await fireEvent.press((await screen.findAllByText('上消化道出血'))[0] as never);
-    await screen.findByText('就诊详情');
-    await screen.findByText('血常规');
+    await aMoment();
+    expect(screen.queryByText('就诊详情')).toBeNull();
     expect(asked('templateCode')).toBeUndefined();
   },
 );

@@ -7,6 +7,7 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Notice } from '../../trelliskit/views';
+import { opensListedVisits } from '../rules';
 import { DocumentRow } from './DocumentRow';
 import { useOpenVisit } from './openVisit';
 import { loadRecords, type RecordFilter } from './requests';
@@ -78,7 +79,7 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, header 
             visit={record}
             isSelected={isSelected(record)}
             onToggle={canSelect ? () => toggleVisit(record) : undefined}
-            onOpen={() => openSupportedVisit(record)}
+            onOpen={opensListedVisits(service) ? () => openSupportedVisit(record) : undefined}
             showsDocumentCounts={tab.showsDocumentCounts}
           />
         )

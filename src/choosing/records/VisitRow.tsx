@@ -15,37 +15,37 @@ interface VisitRowProps {
   isSelected: boolean;
   /** Toggles the visit's selection. Omitted if visits cannot be selected. */
   onToggle?(): void;
-  /** Opens the visit. Used when `onToggle` is not set. */
-  onOpen(): void;
+  /** Opens the visit. Omitted if the list doesn't open visits. */
+  onOpen?(): void;
   /** Whether to show the number of documents of each type. */
   showsDocumentCounts?: boolean;
 }
 
-/** A row for one visit. A tap either ticks or opens the visit. */
+/** A row for one visit, with a tick box if visits can be selected. */
 export function VisitRow({ visit, isSelected, onToggle, onOpen, showsDocumentCounts }: VisitRowProps) {
   const service = useService();
   const themed = useRowStyles();
   const { primary } = usePalette();
   const { startDateTime, visitDept, visiteTypeName, diagnosis, hospitalName } = visit;
   return (
-    <Pressable
-      style={themed.row}
-      onPress={onToggle ?? onOpen}
-      accessibilityRole={onToggle ? 'checkbox' : 'button'}
-      accessibilityState={onToggle && { checked: isSelected }}
-      accessibilityLabel={onToggle && `选择 ${startDateTime} ${visitDept} ${diagnosis}`}
-    >
+    <View style={themed.row}>
       {onToggle && (
-        <View style={themed.iconColumn}>
+        <Pressable
+          style={themed.iconColumn}
+          onPress={onToggle}
+          accessibilityRole="checkbox"
+          accessibilityState={{ checked: isSelected }}
+          accessibilityLabel={`选择 ${startDateTime} ${visitDept} ${diagnosis}`}
+        >
           <SelectionMark selected={isSelected} isRoundCheckbox />
-        </View>
+        </Pressable>
       )}
       {isStaff(service) && (
         <View style={themed.iconColumn}>
           <HousePlus size={22} color={primary} />
         </View>
       )}
-      <Card style={[themed.card, isSelected && themed.selectedCard]}>
+      <Card style={[themed.card, isSelected && themed.selectedCard]} onPress={onOpen}>
         {showsHospitalNames(service) && !!hospitalName && <Text style={themed.hospital}>{hospitalName}</Text>}
         <View style={themed.titleRow}>
           <Text style={themed.title}>{[startDateTime, visitDept].filter(Boolean).join(' ')}</Text>
@@ -60,7 +60,7 @@ export function VisitRow({ visit, isSelected, onToggle, onOpen, showsDocumentCou
           </View>
         )}
       </Card>
-    </Pressable>
+    </View>
   );
 }
 
