@@ -4,7 +4,7 @@ test.each([
   ['lin@example.com', true],
   ['lin.zhi-xia_2@mail.example.com.cn', true],
   ['a@ab.c', true],
-  ['Lin@Example.COM', true],
+  ['Lin@example.com', false],
   ['lin@x.com', false],
   ['lin@example', false],
   ['lin.@example.com', false],

@@ -77,11 +77,11 @@ export async function emailPdf(
 }
 
 /**
- * Returns whether `text` is a valid email address. Each part of the domain, except the last, needs at least two
- * characters: "a@bc.cn" is valid, but "a@b.cn" is not.
+ * Returns whether `text` is a valid email address in lower case. Each part of the domain, except the last, needs at
+ * least two characters: "a@bc.cn" is valid, but "a@b.cn" is not.
  */
 export function isEmailAddress(text: string): boolean {
-  const [localPart = '', domain = '', ...rest] = text.toLowerCase().split('@');
+  const [localPart = '', domain = '', ...rest] = text.split('@');
   const labels = domain.split('.');
   const topLevelDomain = labels.pop() ?? '';
   return (
