@@ -33,9 +33,6 @@ test('double-tapping "稍后" after creating a member opens the member list, not
   // At this height, the dialog's "稍后" (later) button covers another member's "绑卡" (bind card) button.
   await page.setViewportSize({ width: 375, height: 972 });
   await page.getByLabel('姓名').fill('林小月');
-  await page.getByRole('radio', { name: '女' }).click();
-  await page.getByText('出生年月日').click();
-  await page.getByText('确定').click();
   await page.getByRole('radio', { name: '家人' }).click();
   await page.getByText('保存').click();
   await page.getByText('稍后').waitFor();

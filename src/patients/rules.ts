@@ -50,18 +50,19 @@ export const canBeVerified = ({ launchText }: Service, { idType }: { idType?: st
 export const showsInsuranceVoucher = () => false;
 
 /**
- * Whether the user can pick a new member's sex and birthday. A resident ID number encodes both values, so editions
- * other than RILOM disable the pickers once the user starts typing such a number.
+ * Whether the form for a new member asks for sex and birthday, and the form for editing a member always sends them. In
+ * the other editions, a new member's resident ID number provides them.
+ */
+export const requiresSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
+/**
+ * Whether the user can pick a new member's sex and birthday. A resident ID number encodes both values, so only RILOM has
+ * the pickers for this document type. The other editions have them only if the user may leave out the number.
  */
 export const canPickSexAndBirthday = (
-  { isEdition }: Service,
+  service: Service,
   { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>,
-) => idType !== RESIDENT_ID_TYPE || !idNo || isEdition('RILOM');
-/**
- * Whether the form for editing a member sends sex and birthday even when these fields are read-only. This rule does not
- * apply when the form is opened for a consultation.
- */
-export const sendsReadOnlySexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
+) =>
+  idType !== RESIDENT_ID_TYPE || service.isEdition('RILOM') || (!idNo && !canChooseNewMemberIdType(service));
 export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');
 
 /** Whether the ID document types are loaded with `GetCredentials` instead of `gethospitalcertificatetype`. */

@@ -28,10 +28,10 @@ beforeEach(() => {
 
 const isAndroid = deviceOS === 'android';
 
-/** Fills in the required fields of the new-member form. */
+/** Fills in the new-member form. */
 async function fillInForm(name: string) {
   await fireEvent.changeText(await screen.findByLabelText('姓名'), name);
-  for (const text of ['女', '出生年月日', '确定', '家人']) await press(text);
+  await press('家人');
 }
 
 test.each([

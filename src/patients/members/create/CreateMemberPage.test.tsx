@@ -2,6 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import {
   answerAsAlways,
   answerWith,
+  asked,
   askedOfHost,
   openScreens,
   openService,
@@ -76,17 +77,26 @@ test.each(['normal', 'lost'])(
     await press('取消'); // dismiss the "discard your input?" prompt to stay on the form
     await press('其他');
     await press('保存');
-    await screen.findByText('请选择性别'); // the sex can't be derived without an ID number
-    await press('女');
-    await press('出生年月日');
-    await press('确定');
-    await press('保存');
     if (scenario === 'lost') await press('去查看');
     await waitFor(() => expect(screen.queryByText('保存')).toBeNull());
     expect(screen.queryByText(/绑定医疗卡/)).toBeNull();
     expect(askedOfHost('changeMemberInfoList')).toHaveLength(1);
   },
 );
+
+test('asks for the sex and birthday of a member without an ID number if the edition needs them', async () => {
+  await openService('Mine_ManageMember', { app: 'NOPIM', isCreateNewMember: '1' });
+  await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
+  await press('其他');
+  await press('保存');
+  await screen.findByText('请选择性别');
+  await press('女');
+  await press('出生年月日');
+  await press('确定');
+  await press('保存');
+  await press('稍后');
+  expect(asked('self')).toMatchObject({ sex: '2', birthday: '1990-01-01' });
+});
 
 test('removes spaces from the health fields, but none that the Pinyin keyboard of iOS still needs', async () => {
   await openService('Mine_ManageMember', { app: 'VOMAR', isCreateNewMember: '1' });

@@ -3,9 +3,14 @@ import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trellisk
 import { UNSAVED_WARNING, useHeader } from '../../../trelliskit/screens/header';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
-import { addMemberText, canChooseNewMemberIdType, canPickSexAndBirthday, showsHealthRows } from '../../rules';
+import {
+  addMemberText,
+  canChooseNewMemberIdType,
+  canPickSexAndBirthday,
+  requiresSexAndBirthday,
+  showsHealthRows,
+} from '../../rules';
 import { HealthRows } from '../form/fields';
-import { sexAndBirthdayOf } from './newMember';
 import { useCreateMember } from './useCreateMember';
 import { useNewMemberDraft } from './useNewMemberDraft';
 
@@ -16,7 +21,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const { draft, changeDraft, selectSexOrBirthday } = form;
   useHeader({ title: addMemberText(service), leaveWarning: form.hasInput && UNSAVED_WARNING });
   const { errors, createMember } = useCreateMember(draft, params);
-  const { sex, birthday } = sexAndBirthdayOf(service, draft);
+  const hasSexAndBirthday = requiresSexAndBirthday(service);
   const canEditSexAndBirthday = canPickSexAndBirthday(service, draft);
   const canChooseIdType = canChooseNewMemberIdType(service);
 
@@ -44,18 +49,22 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
         />
       </FormGroup>
       <FormGroup>
-        <SexPicker
-          sex={sex}
-          editable={canEditSexAndBirthday}
-          onSelect={code => selectSexOrBirthday('sex', code)}
-          error={errors.get('sex')}
-        />
-        <BirthdayPicker
-          birthday={birthday}
-          editable={canEditSexAndBirthday}
-          onSelect={day => selectSexOrBirthday('birthday', day)}
-          error={errors.get('birthday')}
-        />
+        {hasSexAndBirthday && (
+          <SexPicker
+            sex={draft.sex}
+            editable={canEditSexAndBirthday}
+            onSelect={code => selectSexOrBirthday('sex', code)}
+            error={errors.get('sex')}
+          />
+        )}
+        {hasSexAndBirthday && (
+          <BirthdayPicker
+            birthday={draft.birthday}
+            editable={canEditSexAndBirthday}
+            onSelect={day => selectSexOrBirthday('birthday', day)}
+            error={errors.get('birthday')}
+          />
+        )}
         <RelationshipPicker
           relationship={draft.relationship}
           error={errors.get('relationship')}

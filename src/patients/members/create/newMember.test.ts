@@ -1,6 +1,7 @@
 import { front } from '../../../../playground/host/front';
 import { startService } from '../../../shell/startService';
 import { AppCode, type Edition } from '../../../trelliskit/service/editions';
+import { canPickSexAndBirthday } from '../../rules';
 import { tidyIdNo } from '../idNumber';
 import { hasUnsupportedNameCharacter } from '../member';
 import {
@@ -9,7 +10,7 @@ import {
   isMemberFromDraft,
   type MemberDraft,
   newMemberOf,
-  sexAndBirthdayOf,
+  withChangedDocument,
 } from './newMember';
 
 const RESIDENT_ID_NO = '110101199203140029';
@@ -22,30 +23,31 @@ const draftOf = (changes: Partial<MemberDraft>): MemberDraft => ({
 const startServiceIn = (edition: Edition) =>
   startService({ app: AppCode[edition], userId: '7', plat: 'AD', hospitalNo: '1' });
 
-test('derives sex and birthday from a resident ID number, and clears them when the number or its type changes', () => {
+test('keeps the sex and birthday of an earlier resident ID number only if the form shows them', () => {
   startServiceIn('QUNOR');
-  expect(sexAndBirthdayOf(front(), draftOf({ idNo: RESIDENT_ID_NO }))).toEqual({
+  const draft = withChangedDocument(front(), draftOf({}), { idNo: RESIDENT_ID_NO });
+  expect(draft).toMatchObject({ sex: '2', birthday: '1992-03-14' });
+  expect(withChangedDocument(front(), draft, { idType: '2' })).toMatchObject({ sex: '', birthday: '' });
+  startServiceIn('PAVEK');
+  expect(withChangedDocument(front(), draft, { idType: '2' })).toMatchObject({
     sex: '2',
     birthday: '1992-03-14',
   });
-  expect(sexAndBirthdayOf(front(), draftOf({ idNo: '' }))).toEqual({ sex: '', birthday: '' });
-  expect(sexAndBirthdayOf(front(), draftOf({ idNo: RESIDENT_ID_NO, idType: '2' }))).toEqual({
-    sex: '',
-    birthday: '',
-  });
 });
 
-test('uses a manually picked sex and birthday only if the edition or the document type allows picking them', () => {
-  const pickedValues = { idNo: RESIDENT_ID_NO, sex: '1', birthday: '1990-01-01' };
-  startServiceIn('VOMAR');
-  expect(sexAndBirthdayOf(front(), draftOf(pickedValues))).toEqual({ sex: '2', birthday: '1992-03-14' });
-  expect(sexAndBirthdayOf(front(), draftOf({ ...pickedValues, idType: '2' }))).toEqual({
-    sex: '1',
-    birthday: '1990-01-01',
-  });
-  startServiceIn('RILOM');
-  expect(sexAndBirthdayOf(front(), draftOf(pickedValues))).toEqual({ sex: '1', birthday: '1990-01-01' });
-});
+test.each<[Edition, Partial<MemberDraft>, boolean]>([
+  ['RILOM', { idNo: RESIDENT_ID_NO }, true],
+  ['VOMAR', { idNo: RESIDENT_ID_NO }, false],
+  ['VOMAR', { idNo: '' }, false],
+  ['VOMAR', { idType: '2' }, true],
+  ['NOPIM', { idNo: '' }, true], // the number is optional
+])(
+  'in edition %s, the sex and birthday of a new member with %j can be picked: %s',
+  (edition, draft, canPick) => {
+    startServiceIn(edition);
+    expect(canPickSexAndBirthday(front(), draftOf(draft))).toBe(canPick);
+  },
+);
 
 test('includes only the filled-in fields in the request', () => {
   startServiceIn('MUROS');

@@ -2,9 +2,9 @@ import { datePart } from '../../../trelliskit/rules/dates';
 import type { Fields } from '../../../trelliskit/rules/json';
 import { isSameName, tidyName } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
-import { canPickSexAndBirthday } from '../../rules';
+import { requiresSexAndBirthday } from '../../rules';
 import type { HealthInfo } from '../form/fields';
-import { RESIDENT_ID_TYPE, sexAndBirthdayOfDocument } from '../idNumber';
+import { RESIDENT_ID_TYPE, sexAndBirthdayOfDocument, tidyIdNo } from '../idNumber';
 import { ACCOUNT_HOLDER, idDocumentsOf, idTypeNameOf, isAccountHolder, type MemberInfo } from '../member';
 
 /** The field values of the new member form. */
@@ -13,9 +13,8 @@ export interface MemberDraft {
   idType: string;
   idTypeName: string;
   idNo: string;
-  /** The sex and birthday that the user selected in the form. */
-  sex?: string;
-  birthday?: string;
+  sex: string;
+  birthday: string;
   relationship: string;
   health: HealthInfo;
 }
@@ -25,6 +24,8 @@ export const initialMemberDraft: MemberDraft = {
   idType: RESIDENT_ID_TYPE,
   idTypeName: idTypeNameOf(RESIDENT_ID_TYPE),
   idNo: '',
+  sex: '',
+  birthday: '',
   relationship: '',
   health: {},
 };
@@ -37,18 +38,22 @@ export const defaultRelationshipFor = (members?: readonly MemberInfo[]) =>
   members && !members.some(isAccountHolder) ? ACCOUNT_HOLDER : '';
 
 /**
- * Returns the new member's sex and birthday. Each value comes from the first available source:
- * 1. The user's selection, if the form lets the user select the value.
- * 2. The ID number, if the number encodes the value.
- * If neither source has the value, the value is "".
+ * Returns the form values with the ID document changed. A valid resident ID number also sets sex and birthday. Later
+ * changes of the document keep them, unless the form hides them: the user wouldn't notice those of an earlier number.
  */
-export function sexAndBirthdayOf(service: Service, draft: MemberDraft) {
-  const { idType, idNo, sex, birthday } = draft;
-  const valuesFromIdNo = sexAndBirthdayOfDocument(idType, idNo);
-  const pickedValues = canPickSexAndBirthday(service, draft) ? { sex, birthday } : {};
+export function withChangedDocument(
+  service: Service,
+  draft: MemberDraft,
+  changes: Partial<MemberDraft>,
+): MemberDraft {
+  const changedDraft = { ...draft, ...changes };
+  const { idType } = changedDraft;
+  const idNo = tidyIdNo(changedDraft.idNo, idType);
   return {
-    sex: pickedValues.sex ?? valuesFromIdNo?.sex ?? '',
-    birthday: pickedValues.birthday ?? valuesFromIdNo?.birthday ?? '',
+    ...changedDraft,
+    idNo,
+    ...(!requiresSexAndBirthday(service) && { sex: '', birthday: '' }),
+    ...sexAndBirthdayOfDocument(idType, idNo),
   };
 }
 
@@ -60,10 +65,9 @@ export const selfFlagOf = ({ relationship }: Pick<MemberDraft, 'relationship'>) 
 const upperCaseIdNoOf = ({ idNo }: MemberDraft) => idNo.toUpperCase();
 
 /** Returns the fields of the request that creates the member. */
-export function buildNewMemberRequest({ service, launch }: Service, draft: MemberDraft) {
+export function buildNewMemberRequest({ launch }: Service, draft: MemberDraft) {
   const { app, userId, plat } = launch;
-  const { relationship, idType, idNo, health } = draft;
-  const { sex, birthday } = sexAndBirthdayOf(service, draft);
+  const { relationship, idType, idNo, sex, birthday, health } = draft;
   const fields: Fields = {
     app,
     userId,

@@ -9,7 +9,7 @@ import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trellisk
 import { useService } from '../../../trelliskit/service';
 import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
 import { memberOperations } from '../../operations';
-import { canChooseNewMemberIdType, memberTerm } from '../../rules';
+import { canChooseNewMemberIdType, memberTerm, requiresSexAndBirthday } from '../../rules';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { createHolderNotifier } from '../hostNotifications';
 import { isInvalidIdNo } from '../idNumber';
@@ -22,7 +22,6 @@ import {
   type MemberDraft,
   newMemberOf,
   selfFlagOf,
-  sexAndBirthdayOf,
 } from './newMember';
 import { PreviousPage } from './previousPage';
 
@@ -41,8 +40,7 @@ export function useCreateMember(draft: MemberDraft, params: RouteParams) {
   const askForMinorConsent = useMinorConsent();
   const leaveForm = useLeaveForm(params);
   const isOpenedByHost = params.previousPage === PreviousPage.Host;
-  const { name, idType, idNo, relationship } = draft;
-  const { sex, birthday } = sexAndBirthdayOf(service, draft);
+  const { name, idType, idNo, sex, birthday, relationship } = draft;
   const errors = useFormErrors({ name, idNo: [idType, idNo], sex, birthday, relationship });
   useMount(() => {
     memberListStore.actionsFor(service).load();
@@ -84,8 +82,8 @@ export function useCreateMember(draft: MemberDraft, params: RouteParams) {
       ['name', hasUnsupportedNameCharacter(name), '姓名中不能包含特殊字符'],
       ['idNo', canChooseNewMemberIdType(service) && !idNo, '请填写证件号码'],
       ['idNo', isInvalidIdNo(idType, idNo), '身份证号码错误，请核对后重试'],
-      ['sex', !sex, '请选择性别'],
-      ['birthday', !birthday, '请选择出生年月日'],
+      ['sex', requiresSexAndBirthday(service) && !sex, '请选择性别'],
+      ['birthday', requiresSexAndBirthday(service) && !birthday, '请选择出生年月日'],
       ['relationship', !relationship, '请选择关系'],
     ]);
     if (hasErrors || !(await askForMinorConsent(birthday))) return;

@@ -1,14 +1,19 @@
 import { useState } from 'react';
 import { isSameValue } from '../../../trelliskit/rules/json';
 import { useService } from '../../../trelliskit/service';
-import { sexAndBirthdayOfDocument, tidyIdNo } from '../idNumber';
+import { sexAndBirthdayOfDocument } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
 import { memberListStore } from '../memberListStore';
-import { defaultRelationshipFor, initialMemberDraft, type MemberDraft } from './newMember';
+import {
+  defaultRelationshipFor,
+  initialMemberDraft,
+  type MemberDraft,
+  withChangedDocument,
+} from './newMember';
 
 /** Returns the input of the new member form, and the functions that change it. */
 export function useNewMemberDraft() {
-  const { toast } = useService();
+  const { service, toast } = useService();
   const pickIdType = useIdTypePicker();
   const { memberList } = memberListStore.use();
   const [input, setInput] = useState(initialMemberDraft);
@@ -16,13 +21,8 @@ export function useNewMemberDraft() {
   const { idType, idNo } = draft;
 
   const changeDraft = (changes: Partial<MemberDraft>) => setInput(previous => ({ ...previous, ...changes }));
-  const changeDocument = (changes: Partial<MemberDraft>) => {
-    const document = { idType, idNo, ...changes };
-    document.idNo = tidyIdNo(document.idNo, document.idType);
-    const hasSexAndBirthday = !!sexAndBirthdayOfDocument(document.idType, document.idNo);
-    // The values that the ID number encodes replace those that the user selected.
-    changeDraft(hasSexAndBirthday ? { ...document, sex: undefined, birthday: undefined } : document);
-  };
+  const changeDocument = (changes: Partial<MemberDraft>) =>
+    setInput(previous => withChangedDocument(service, previous, changes));
   const selectIdType = async () => {
     const selectedIdType = await pickIdType(idType);
     if (selectedIdType) changeDocument(selectedIdType);

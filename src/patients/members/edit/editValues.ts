@@ -5,9 +5,9 @@ import type { Service } from '../../../trelliskit/service';
 import {
   canChangeMemberIdType,
   canChooseNewMemberIdType,
+  requiresSexAndBirthday,
   sendsAllDocuments,
   sendsLastDocumentOfAnyType,
-  sendsReadOnlySexAndBirthday,
   showsHealthRows,
 } from '../../rules';
 import { defaultRelationshipFor } from '../create/newMember';
@@ -44,7 +44,7 @@ export function formOptionsOf(service: Service, forConsultation = false) {
   return {
     canChangeIdType: canChangeMemberIdType(service),
     canShowAllDocuments: canChangeMemberIdType(service),
-    alwaysIncludesSexAndBirthday: sendsReadOnlySexAndBirthday(service),
+    alwaysIncludesSexAndBirthday: requiresSexAndBirthday(service),
     includesAnyDocumentType: sendsLastDocumentOfAnyType(service),
     hasHealthFields: showsHealthRows(service),
   };
