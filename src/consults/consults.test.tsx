@@ -298,8 +298,6 @@ test('does not prompt for a card when the host opens the new-member form', async
   });
   await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140029');
-  await press('保存');
-  await screen.findByText('请选择关系'); // the account already has a holder, so the form doesn't preselect "self"
   await press('家人');
   await press('保存');
   await waitFor(() => expect(screen.queryByText('创建新成员')).toBeNull());

@@ -58,15 +58,8 @@ const relationshipOptions = ['本人', '家人', '朋友', '其他'].map(value =
 interface RelationshipPickerProps {
   relationship: string;
   onSelect(relationship: string): void;
-  error?: FieldError;
 }
 
-export const RelationshipPicker = ({ relationship, onSelect, error }: RelationshipPickerProps) => (
-  <ChoiceRow
-    label="关系"
-    options={relationshipOptions}
-    selected={relationship}
-    onSelect={onSelect}
-    error={error}
-  />
+export const RelationshipPicker = ({ relationship, onSelect }: RelationshipPickerProps) => (
+  <ChoiceRow label="关系" options={relationshipOptions} selected={relationship} onSelect={onSelect} />
 );

@@ -27,9 +27,7 @@ test('shows validation errors before sending, and keeps the form when the reques
 
   const pastedIdNo = '\u202D１１０１０１19920314 0029\u202C'; // with full-width digits and invisible characters
   await fireEvent.changeText(screen.getByLabelText('证件号码'), pastedIdNo);
-  await fireEvent.press(screen.getByText('保存'));
-  // The account holder is already a member, so the relationship doesn't default to "self".
-  expect(screen.getByText('请选择关系')).toBeTruthy();
+  expect(screen.getByRole('radio', { name: '本人' })).toBeChecked();
   await fireEvent.press(screen.getByText('家人'));
   connectionPromise = Promise.reject(new TypeError('Network request failed'));
   await fireEvent.press(screen.getByText('保存'));

@@ -67,7 +67,6 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
         )}
         <RelationshipPicker
           relationship={draft.relationship}
-          error={errors.get('relationship')}
           onSelect={relationship => changeDraft({ relationship })}
         />
       </FormGroup>

@@ -5,7 +5,7 @@ import type { Service } from '../../../trelliskit/service';
 import { requiresSexAndBirthday } from '../../rules';
 import type { HealthInfo } from '../form/fields';
 import { RESIDENT_ID_TYPE, sexAndBirthdayOfDocument, tidyIdNo } from '../idNumber';
-import { ACCOUNT_HOLDER, idDocumentsOf, idTypeNameOf, isAccountHolder, type MemberInfo } from '../member';
+import { ACCOUNT_HOLDER, idDocumentsOf, idTypeNameOf, type MemberInfo } from '../member';
 
 /** The field values of the new member form. */
 export interface MemberDraft {
@@ -26,16 +26,9 @@ export const initialMemberDraft: MemberDraft = {
   idNo: '',
   sex: '',
   birthday: '',
-  relationship: '',
+  relationship: ACCOUNT_HOLDER,
   health: {},
 };
-
-/**
- * Returns the default relationship for a member who has none yet. The default is `ACCOUNT_HOLDER` if the member list has
- * loaded and doesn't include the account holder. Otherwise the default is "", so that the user has to choose.
- */
-export const defaultRelationshipFor = (members?: readonly MemberInfo[]) =>
-  members && !members.some(isAccountHolder) ? ACCOUNT_HOLDER : '';
 
 /**
  * Returns the form values with the ID document changed. A valid resident ID number also sets sex and birthday. Later

@@ -41,7 +41,7 @@ export function useCreateMember(draft: MemberDraft, params: RouteParams) {
   const leaveForm = useLeaveForm(params);
   const isOpenedByHost = params.previousPage === PreviousPage.Host;
   const { name, idType, idNo, sex, birthday, relationship } = draft;
-  const errors = useFormErrors({ name, idNo: [idType, idNo], sex, birthday, relationship });
+  const errors = useFormErrors({ name, idNo: [idType, idNo], sex, birthday });
   useMount(() => {
     memberListStore.actionsFor(service).load();
   });
@@ -84,7 +84,6 @@ export function useCreateMember(draft: MemberDraft, params: RouteParams) {
       ['idNo', isInvalidIdNo(idType, idNo), '身份证号码错误，请核对后重试'],
       ['sex', requiresSexAndBirthday(service) && !sex, '请选择性别'],
       ['birthday', requiresSexAndBirthday(service) && !birthday, '请选择出生年月日'],
-      ['relationship', !relationship, '请选择关系'],
     ]);
     if (hasErrors || !(await askForMinorConsent(birthday))) return;
     const notifyHostOfHolder = prepareHolderNotification();

@@ -3,26 +3,18 @@ import { isSameValue } from '../../../trelliskit/rules/json';
 import { useService } from '../../../trelliskit/service';
 import { sexAndBirthdayOfDocument } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
-import { memberListStore } from '../memberListStore';
-import {
-  defaultRelationshipFor,
-  initialMemberDraft,
-  type MemberDraft,
-  withChangedDocument,
-} from './newMember';
+import { initialMemberDraft, type MemberDraft, withChangedDocument } from './newMember';
 
 /** Returns the input of the new member form, and the functions that change it. */
 export function useNewMemberDraft() {
   const { service, toast } = useService();
   const pickIdType = useIdTypePicker();
-  const { memberList } = memberListStore.use();
-  const [input, setInput] = useState(initialMemberDraft);
-  const draft = { ...input, relationship: input.relationship || defaultRelationshipFor(memberList) };
+  const [draft, setDraft] = useState(initialMemberDraft);
   const { idType, idNo } = draft;
 
-  const changeDraft = (changes: Partial<MemberDraft>) => setInput(previous => ({ ...previous, ...changes }));
+  const changeDraft = (changes: Partial<MemberDraft>) => setDraft(previous => ({ ...previous, ...changes }));
   const changeDocument = (changes: Partial<MemberDraft>) =>
-    setInput(previous => withChangedDocument(service, previous, changes));
+    setDraft(previous => withChangedDocument(service, previous, changes));
   const selectIdType = async () => {
     const selectedIdType = await pickIdType(idType);
     if (selectedIdType) changeDocument(selectedIdType);
@@ -35,7 +27,7 @@ export function useNewMemberDraft() {
 
   return {
     draft,
-    hasInput: !isSameValue(input, initialMemberDraft),
+    hasInput: !isSameValue(draft, initialMemberDraft),
     changeDraft,
     changeIdNo: (text: string) => changeDocument({ idNo: text }),
     selectIdType,

@@ -10,11 +10,10 @@ import {
   sendsLastDocumentOfAnyType,
   showsHealthRows,
 } from '../../rules';
-import { defaultRelationshipFor } from '../create/newMember';
 import type { MemberDetail } from '../detail/detailRecord';
 import { type HealthInfo, healthInfoOf } from '../form/fields';
 import { isInvalidIdNo, RESIDENT_ID_TYPE, sexAndBirthdayOfDocument, tidyIdNo } from '../idNumber';
-import { type IdDocument, idDocumentsOf, type MemberInfo } from '../member';
+import { ACCOUNT_HOLDER, type IdDocument, idDocumentsOf, isAccountHolder, type MemberInfo } from '../member';
 
 /** The field values of the form for editing a member. */
 export interface EditValues {
@@ -68,6 +67,13 @@ export function canEnterSexAndBirthday({ documents, allowsManualSexAndBirthday }
   );
   return allowsManualSexAndBirthday || !hasResidentIdNo;
 }
+
+/**
+ * Returns the default relationship for a member who has none yet. The default is `ACCOUNT_HOLDER` if the member list has
+ * loaded and doesn't include the account holder. Otherwise the default is "", so that the user has to choose.
+ */
+const defaultRelationshipFor = (members?: readonly MemberInfo[]) =>
+  members && !members.some(isAccountHolder) ? ACCOUNT_HOLDER : '';
 
 export function initialValuesOf(
   member: MemberInfo,
