@@ -19,6 +19,7 @@ export {
   type MemberInfo,
   memberText,
   parseMember,
+  receivedRecordOf,
   withDocumentsFrom,
 } from './members/member';
 export { memberListStore, useMemberList, useSelectedMember } from './members/memberListStore';

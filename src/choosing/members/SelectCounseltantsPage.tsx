@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import {
   idDocumentsOf,
+  isAccountHolder,
   type MemberInfo,
   memberOperations,
   memberTerm,
@@ -55,7 +56,7 @@ async function loadMemberPickerData({ launch, call }: Service): Promise<Result<M
   return success({ members, needsCard });
 }
 
-const isSelfOrFamily = ({ relationship = '' }: MemberInfo) => ['本人', '家人'].includes(relationship);
+const isSelfOrFamily = (member: MemberInfo) => isAccountHolder(member) || member.relationship === '家人';
 const hasCard = ({ bindCardFlag }: MemberInfo) => bindCardFlag === '1';
 
 /**

@@ -1,4 +1,5 @@
 import { useMissingDataCheck } from '../../choosing';
+import { isAccountHolder } from '../../patients';
 import { useFormErrors } from '../../trelliskit/form';
 import { uploadAttachments } from '../../trelliskit/photos';
 import { numberOf, recordParser, textOf } from '../../trelliskit/rules/json';
@@ -59,7 +60,7 @@ export function useConsultApplication(doctor: DoctorProfile, slot: ScheduleSlot)
   };
   /** Returns whether the patient's records can be selected. If not, shows a validation error. */
   const checkRecordAccess = () =>
-    !errors.showAny([['records', member?.relationship !== '本人', '目前只支持查看或选择本人病历']]);
+    !errors.showAny([['records', !member || !isAccountHolder(member), '目前只支持查看或选择本人病历']]);
   const showFormErrors = () => {
     const isAllergic = form.isAllergies === '1';
     const [allergies, illness] = [form.allergiesDesc.trim(), form.illnessDesc.trim()];

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import type { MemberInfo } from '../../patients';
+import { type MemberInfo, receivedRecordOf } from '../../patients';
 import { type Result, success } from '../../trelliskit/request';
 import { getCurrentTimestamp } from '../../trelliskit/rules/dates';
 import { type Fields, fieldsOf } from '../../trelliskit/rules/json';
@@ -55,7 +55,7 @@ export function usePurposeSelection(member: MemberInfo | undefined) {
     const { hospitalNo, mobile } = launch;
     const fields = { hospitalNo, patientId: selectedMember.pid };
     const place = await busy(call(consultOperations.SelectPatientList, fields, { parse: parsePlace }));
-    if (place.ok) setPatientInfo({ ...selectedMember, place: place.data, mobile });
+    if (place.ok) setPatientInfo({ ...receivedRecordOf(selectedMember), place: place.data, mobile });
     else showError(place, '无法连接网络，请稍候重试');
   };
 

@@ -64,7 +64,7 @@ export function buildOrderRequest(
     patientName: member?.name,
     patientSn: member?.patientSn,
     pid: member?.pid,
-    age: member?.age,
+    age: member?.received?.age || member?.age,
     sex: sexCodeOf(member?.sex),
     addressId: address?.receiveAddressId,
     clearMind: form.clearMind,

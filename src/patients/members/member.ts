@@ -1,4 +1,12 @@
-import { fieldsOf, listOf, listParser, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
+import {
+  type Fields,
+  fieldsOf,
+  listOf,
+  listParser,
+  parseJson,
+  recordParser,
+  textOf,
+} from '../../trelliskit/rules/json';
 import { ageFromBirthday, personText, sexCodeOf } from '../../trelliskit/rules/person';
 import { hasUnsupportedCharacter } from '../../trelliskit/rules/text';
 
@@ -15,7 +23,7 @@ export interface IdDocument {
 export interface MemberInfo {
   pid: string;
   name: string;
-  /** The member's relationship to the account holder. The holder's own value is "本人" (self). */
+  /** The member's relationship to the account holder. See `isAccountHolder` for the holder's own value. */
   relationship?: string;
   /** "1" is male, "2" female. */
   sex?: string;
@@ -40,12 +48,14 @@ export interface MemberInfo {
   cardNo?: string;
   /** "1" if the user may enter sex and birthday manually. The platform sends this flag with the member's details. */
   idTypeEditFlag?: string;
+  /** The record as the platform sent it. See `receivedRecordOf`. */
+  received?: Fields;
 }
 
 /** The placeholder name of a member whose real name is unknown. */
 export const DEFAULT_NAME = '默认成员';
 
-/** The `relationship` value of the account holder ("self"). */
+/** The `relationship` value that the app sends for the account holder ("self"). */
 export const ACCOUNT_HOLDER = '本人';
 
 const idTypeNames: Record<string, string> = {
@@ -98,7 +108,8 @@ export const withDocumentsFrom = <M extends MemberInfo>(detail: MemberInfo | und
 
 /** Parses a member from the platform's response. Converts numbers to strings and drops `null` fields. */
 export function parseMember<T extends MemberInfo>(raw: unknown): T {
-  const entries = Object.entries(fieldsOf(raw))
+  const received = fieldsOf(raw);
+  const entries = Object.entries(received)
     .filter(([, value]) => value !== null)
     .map(([field, value]) => [field, typeof value === 'number' ? String(value) : value]);
   const member = Object.fromEntries(entries) as unknown as T & { birthDay?: string };
@@ -110,11 +121,22 @@ export function parseMember<T extends MemberInfo>(raw: unknown): T {
   const age = ageFromBirthday(member.birthday);
   if (!member.age && age !== undefined) member.age = String(age);
   if (sexCodeOf(member.sex)) member.sex = sexCodeOf(member.sex);
-  if (member.relationship === '我') member.relationship = ACCOUNT_HOLDER;
-  return member;
+  return { ...member, received };
 }
 
-export const isAccountHolder = ({ relationship }: MemberInfo) => relationship === ACCOUNT_HOLDER;
+/**
+ * Returns the member's record as the platform sent it, to pass to the host or to a web page of the platform. If the
+ * record has no list of ID documents, one is added.
+ */
+export function receivedRecordOf(member: MemberInfo): Fields {
+  const record: Fields = member.received ?? { ...member };
+  const hasDocuments = listOf(parseJson(record.authenticatedIdNos)).length > 0;
+  return hasDocuments ? record : { ...record, authenticatedIdNos: idDocumentsOf(member) };
+}
+
+/** Returns whether the member is the account holder. The platform may have stored the relationship as "我" ("me"). */
+export const isAccountHolder = ({ relationship }: Pick<MemberInfo, 'relationship'>) =>
+  relationship === ACCOUNT_HOLDER || relationship === '我';
 
 /** Returns whether the member has passed identity verification and the verification has not expired. */
 export const isVerified = ({ identityStatus, authoritySwitch }: MemberInfo) =>

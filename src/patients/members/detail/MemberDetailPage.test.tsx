@@ -22,6 +22,28 @@ test('resets the default patient switch when the platform rejects the change', a
   expect(askedOfHost('resetDefaultPatient')).toEqual([]);
 });
 
+test("reports the new default patient to the host with the platform's own values", async () => {
+  const member = {
+    pid: 7,
+    name: '周桂芳',
+    sex: '女',
+    patientSn: 'E1',
+    idType: 2,
+    editFlag: null,
+    isDefault: '0',
+  };
+  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  answerWith('editdefaultpatient', { errCode: '0', data: '1' });
+  await openDetail('VOMAR', 0);
+  await fireEvent.press(screen.getByLabelText('设置为默认就诊患者'));
+  await waitFor(() => expect(askedOfHost('resetDefaultPatient')).toHaveLength(1));
+  expect(JSON.parse(String(askedOfHost('resetDefaultPatient')[0]))).toEqual({
+    ...member,
+    isDefault: '1',
+    authenticatedIdNos: [{ idType: '2', idNo: 'E1', status: '', idTypeName: '护照 ' }],
+  });
+});
+
 test.each([
   ['refuses the details', { errCode: '500', errMsg: '系统维护中' }, '系统维护中'],
   ['returns no details', { errCode: '0' }, '暂未获取到数据，请稍候重试'],

@@ -20,7 +20,7 @@ import {
 } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
 import { createDeletionHandler } from '../hostNotifications';
-import { type MemberInfo, withDocumentsFrom } from '../member';
+import { type MemberInfo, receivedRecordOf, withDocumentsFrom } from '../member';
 import { memberListStore, reconcileIfOutcomeUnknown, useMemberList } from '../memberListStore';
 import { BoundCardRow, EditButton, IdentityPanel, VerifyBanner } from './DetailViews';
 import {
@@ -147,7 +147,7 @@ function DefaultPatientSwitch({ member }: { member: MemberInfo }) {
     const isDefault = isSelected ? '1' : '0';
     const fields = { app, userId, pid: member.pid, isDefault };
     const onSuccess = (data: unknown) => {
-      if (Number(data)) host.send('resetDefaultPatient', { ...member, isDefault });
+      if (Number(data)) host.send('resetDefaultPatient', { ...receivedRecordOf(member), isDefault });
     };
     const result = await reconcileIfOutcomeUnknown(
       service,

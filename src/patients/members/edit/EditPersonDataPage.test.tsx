@@ -37,6 +37,18 @@ test("saves other changes of a member whose name has characters that a new membe
   await waitFor(() => expect(asked('headIcon')).toMatchObject({ name: '瓦歷斯‧諾幹', relationship: '家人' }));
 });
 
+test("keeps the platform's own word for the account holder when the user changes something else", async () => {
+  const member = { pid: 'p-1003', name: '周桂芳', sex: '2', birthday: '1958-07-11', relationship: '我' };
+  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  answerWith('getpatientdetail', { errCode: '0', data: {} });
+  await openService('Mine_ManageMember', { app: 'MUROS' });
+  for (const text of ['成员详情', '查看/修改']) await press(text);
+  expect(await screen.findByRole('radio', { name: '本人' })).toBeChecked();
+  await fireEvent.changeText(screen.getByLabelText('姓名'), '周桂芬');
+  await press('保存');
+  await waitFor(() => expect(asked('headIcon')).toMatchObject({ name: '周桂芬', relationship: '我' }));
+});
+
 test('lets a member with a card add a missing ID number, sex and birthday', async () => {
   const member = { pid: 'p-1003', name: '周桂芳', bindCardFlag: '1', idType: '1', patientSn: '' };
   answerWith('querypatientlist', { errCode: '0', data: [member] });

@@ -5,7 +5,7 @@ import { UNSAVED_WARNING, useHeader } from '../../../trelliskit/screens/header';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { Notice } from '../../../trelliskit/views';
 import { HealthRows } from '../form/fields';
-import type { IdDocument } from '../member';
+import { ACCOUNT_HOLDER, type IdDocument, isAccountHolder } from '../member';
 import { canEnterSexAndBirthday } from './editValues';
 import { useEditForm } from './useEditForm';
 import { useUpdateMember } from './useUpdateMember';
@@ -74,7 +74,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           placeholder="由出生年月日得出"
         />
         <RelationshipPicker
-          relationship={relationship}
+          relationship={isAccountHolder(values) ? ACCOUNT_HOLDER : relationship}
           onSelect={selectedRelationship => changeValues({ relationship: selectedRelationship })}
         />
       </FormGroup>

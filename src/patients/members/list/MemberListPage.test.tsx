@@ -105,13 +105,20 @@ test('offers a retry when the first load fails, and keeps the members when a rel
   expect(screen.getByText('林知夏')).toBeTruthy();
 });
 
-test('in selection mode, passes a member to the host only if the member has a card', async () => {
+test("in selection mode, passes a member's record to the host as received, and only if the member has a card", async () => {
+  const member = { pid: 7, name: '周桂芳', sex: '女', relationship: '我', headIcon: null, bindCardFlag: '1' };
+  const authenticatedIdNos = [{ idType: 2, idNo: 'E1' }];
+  const memberWithoutCard = { pid: 8, name: '林小满', bindCardFlag: '0' };
+  answerWith('querypatientlist', {
+    errCode: '0',
+    data: [{ ...member, authenticatedIdNos }, memberWithoutCard],
+  });
   await openService('bindCard', { mineBarCode: '1' });
-  await fireEvent.press(await screen.findByText('林小满'));
+  await press('林小满');
   await screen.findByText('该患者未绑卡，不可选');
   expect(askedOfHost('selectedOne')).toEqual([]);
-  await fireEvent.press(screen.getByText('周桂芳'));
+  await press('周桂芳');
   await waitFor(() => expect(askedOfHost('selectedOne')).toHaveLength(1));
-  expect(JSON.parse(String(askedOfHost('selectedOne')[0]))).toMatchObject({ pid: 'p-1003' });
+  expect(JSON.parse(String(askedOfHost('selectedOne')[0]))).toEqual({ ...member, authenticatedIdNos });
   expect(screen.queryByText('成员详情')).toBeNull();
 });

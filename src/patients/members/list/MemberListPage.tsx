@@ -7,7 +7,7 @@ import { useMount } from '../../../trelliskit/service/hooks';
 import { AddButton, Notice, ScrollPage } from '../../../trelliskit/views';
 import { addMemberText, canShareRecords, hasMemberListHint, memberTerm } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
-import type { MemberInfo } from '../member';
+import { type MemberInfo, receivedRecordOf } from '../member';
 import { memberListStore, useMemberList } from '../memberListStore';
 import { MemberListHint, NoMembers, SharingNotice } from './ListTexts';
 import { MemberRow } from './MemberRow';
@@ -66,7 +66,9 @@ export function MemberListPage() {
                 <MemberRow
                   key={member.pid + member.name}
                   member={member}
-                  onSelect={isForSelection ? () => host.send('selectedOne', { ...member }) : undefined}
+                  onSelect={
+                    isForSelection ? () => host.send('selectedOne', receivedRecordOf(member)) : undefined
+                  }
                   isForVerification={isForVerification}
                   onOpenDetail={
                     isForManagement ? () => navigate('MemberDetailPage', { item: member }) : undefined
