@@ -292,17 +292,19 @@ test.each([
   expect(sentDetails).toEqual({ relationship: '家人', idNo: undefined, ...expected }); // a passport isn't sent as `idNo`
 });
 
-test('does not prompt for a card when the host opens the new-member form', async () => {
+test('asks for neither sex, birthday, consent nor card when the host opens the new-member form', async () => {
   await openInternetHospital({
     targetPageParams: JSON.stringify({ targetPage: 'CreateNewCounseltantPage' }),
   });
   await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
-  await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140029');
+  await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101201802030024');
+  expect(screen.queryByText('性别')).toBeNull();
   await press('家人');
   await press('保存');
   await waitFor(() => expect(screen.queryByText('创建新成员')).toBeNull());
   expect(screen.queryByText('立即绑卡')).toBeNull();
   expect(asked('self', 'signParams_aes')).toMatchObject({ self: '0', headIcon: '' });
+  expect(asked('self', 'signParams_aes')).not.toHaveProperty('birthday');
   expect(JSON.parse(String(askedOfHost('changeMemberInfoList')))).toMatchObject({ self: '0' });
 });
 

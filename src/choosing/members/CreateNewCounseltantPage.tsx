@@ -4,8 +4,8 @@ import type { ScreenProps } from '../../trelliskit/screens/navigation';
 const { CreateMemberPage } = patientRoutes;
 
 /**
- * Wraps `CreateMemberPage` under the route name that hosts use. After adding the member, the form closes without
- * prompting the user to bind a hospital card.
+ * Opens `CreateMemberPage` under the route name that hosts use. The form then asks only for a name, a relationship and an
+ * ID document, and closes after adding the member without prompting the user to bind a hospital card.
  */
 export const CreateNewCounseltantPage = ({ route }: ScreenProps<'CreateNewCounseltantPage'>) => (
   <CreateMemberPage

@@ -3,14 +3,10 @@ import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trellisk
 import { UNSAVED_WARNING, useHeader } from '../../../trelliskit/screens/header';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
-import {
-  addMemberText,
-  canChooseNewMemberIdType,
-  canPickSexAndBirthday,
-  requiresSexAndBirthday,
-  showsHealthRows,
-} from '../../rules';
+import { canPickSexAndBirthday } from '../../rules';
 import { HealthRows } from '../form/fields';
+import { newMemberFormOptionsOf } from './newMember';
+import { PreviousPage } from './previousPage';
 import { useCreateMember } from './useCreateMember';
 import { useNewMemberDraft } from './useNewMemberDraft';
 
@@ -19,11 +15,11 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const params = route.params ?? {};
   const form = useNewMemberDraft();
   const { draft, changeDraft, selectSexOrBirthday } = form;
-  useHeader({ title: addMemberText(service), leaveWarning: form.hasInput && UNSAVED_WARNING });
-  const { errors, createMember } = useCreateMember(draft, params);
-  const hasSexAndBirthday = requiresSexAndBirthday(service);
+  const formOptions = newMemberFormOptionsOf(service, params.previousPage === PreviousPage.Host);
+  const { canChooseIdType, hasSexAndBirthday } = formOptions;
+  useHeader({ title: formOptions.title, leaveWarning: form.hasInput && UNSAVED_WARNING });
+  const { errors, createMember } = useCreateMember(draft, params, formOptions);
   const canEditSexAndBirthday = canPickSexAndBirthday(service, draft);
-  const canChooseIdType = canChooseNewMemberIdType(service);
 
   return (
     <FormPage footer={<SubmitButton text="保存" onPress={createMember} />}>
@@ -32,6 +28,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
           label="姓名"
           value={draft.name}
           onChange={name => changeDraft({ name })}
+          maxLength={formOptions.maxNameLength}
           error={errors.get('name')}
         />
         <FormRow
@@ -70,7 +67,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
           onSelect={relationship => changeDraft({ relationship })}
         />
       </FormGroup>
-      {showsHealthRows(service) && (
+      {formOptions.hasHealthFields && (
         <HealthRows health={draft.health} onChange={health => changeDraft({ health })} />
       )}
     </FormPage>

@@ -49,7 +49,7 @@ test.each<[Edition, Partial<MemberDraft>, boolean]>([
   },
 );
 
-test('includes only the filled-in fields in the request', () => {
+test('includes only the filled-in fields in the request, except in the form that the host opens', () => {
   startServiceIn('MUROS');
   const requiredFields = {
     app: AppCode.MUROS,
@@ -69,6 +69,8 @@ test('includes only the filled-in fields in the request', () => {
     idNo: 'AB12',
     idType: '5',
   });
+  const fieldsFromHostForm = { ...requiredFields, headIcon: '', idNo: '', idType: '1' };
+  expect(buildNewMemberRequest(front(), draftOf({}), true)).toEqual(fieldsFromHostForm);
 });
 
 test("leaves a Chinese word in an officer's ID number unchanged while the user types it on iOS", () => {

@@ -2,7 +2,12 @@ import { datePart } from '../../../trelliskit/rules/dates';
 import type { Fields } from '../../../trelliskit/rules/json';
 import { isSameName, tidyName } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
-import { requiresSexAndBirthday } from '../../rules';
+import {
+  addMemberText,
+  canChooseNewMemberIdType,
+  requiresSexAndBirthday,
+  showsHealthRows,
+} from '../../rules';
 import type { HealthInfo } from '../form/fields';
 import { RESIDENT_ID_TYPE, sexAndBirthdayOfDocument, tidyIdNo } from '../idNumber';
 import { ACCOUNT_HOLDER, idDocumentsOf, idTypeNameOf, type MemberInfo } from '../member';
@@ -29,6 +34,26 @@ export const initialMemberDraft: MemberDraft = {
   relationship: ACCOUNT_HOLDER,
   health: {},
 };
+
+/**
+ * Returns which fields the form for a new member has. The form that the host opens for a consultation
+ * (`CreateNewCounseltantPage`) has only a name, a relationship and an ID document.
+ */
+export const newMemberFormOptionsOf = (service: Service, isOpenedByHost: boolean) =>
+  isOpenedByHost
+    ? {
+        title: '创建新成员',
+        maxNameLength: 20,
+        canChooseIdType: service.isEdition('RILOM'),
+        hasSexAndBirthday: false,
+        hasHealthFields: false,
+      }
+    : {
+        title: addMemberText(service),
+        canChooseIdType: canChooseNewMemberIdType(service),
+        hasSexAndBirthday: requiresSexAndBirthday(service),
+        hasHealthFields: showsHealthRows(service),
+      };
 
 /**
  * Returns the form values with the ID document changed. A valid resident ID number also sets sex and birthday. Later
@@ -58,7 +83,7 @@ export const selfFlagOf = ({ relationship }: Pick<MemberDraft, 'relationship'>) 
 const upperCaseIdNoOf = ({ idNo }: MemberDraft) => idNo.toUpperCase();
 
 /** Returns the fields of the request that creates the member. */
-export function buildNewMemberRequest({ launch }: Service, draft: MemberDraft) {
+export function buildNewMemberRequest({ launch }: Service, draft: MemberDraft, isOpenedByHost = false) {
   const { app, userId, plat } = launch;
   const { relationship, idType, idNo, sex, birthday, health } = draft;
   const fields: Fields = {
@@ -69,6 +94,7 @@ export function buildNewMemberRequest({ launch }: Service, draft: MemberDraft) {
     relationship,
     self: selfFlagOf(draft),
   };
+  if (isOpenedByHost) return { ...fields, headIcon: '', idNo: upperCaseIdNoOf(draft), idType };
   if (idNo) Object.assign(fields, { idNo: upperCaseIdNoOf(draft), idType });
   if (sex && birthday) Object.assign(fields, { sex, birthday });
   return { ...fields, ...health };

@@ -9,7 +9,7 @@ import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trellisk
 import { useService } from '../../../trelliskit/service';
 import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
 import { memberOperations } from '../../operations';
-import { canChooseNewMemberIdType, memberTerm, requiresSexAndBirthday } from '../../rules';
+import { memberTerm } from '../../rules';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { createHolderNotifier } from '../hostNotifications';
 import { isInvalidIdNo } from '../idNumber';
@@ -20,6 +20,7 @@ import {
   buildNewMemberRequest,
   isMemberFromDraft,
   type MemberDraft,
+  type newMemberFormOptionsOf,
   newMemberOf,
   selfFlagOf,
 } from './newMember';
@@ -34,7 +35,11 @@ type CreatedMember = ReturnType<typeof parseCreatedMember>;
  * Submits the new member form. `createMember` validates the input, sends it to the platform and then leaves the form.
  * `errors` holds the validation errors.
  */
-export function useCreateMember(draft: MemberDraft, params: RouteParams) {
+export function useCreateMember(
+  draft: MemberDraft,
+  params: RouteParams,
+  { canChooseIdType, hasSexAndBirthday }: ReturnType<typeof newMemberFormOptionsOf>,
+) {
   const { service, send, showError, host } = useService();
   const { memberList } = memberListStore.use();
   const askForMinorConsent = useMinorConsent();
@@ -80,20 +85,20 @@ export function useCreateMember(draft: MemberDraft, params: RouteParams) {
     const hasErrors = errors.showAny([
       ['name', !tidyName(name), '请填写姓名'],
       ['name', hasUnsupportedNameCharacter(name), '姓名中不能包含特殊字符'],
-      ['idNo', canChooseNewMemberIdType(service) && !idNo, '请填写证件号码'],
+      ['idNo', canChooseIdType && !idNo, isOpenedByHost ? '请填写身份证号' : '请填写证件号码'],
       ['idNo', isInvalidIdNo(idType, idNo), '身份证号码错误，请核对后重试'],
-      ['sex', requiresSexAndBirthday(service) && !sex, '请选择性别'],
-      ['birthday', requiresSexAndBirthday(service) && !birthday, '请选择出生年月日'],
+      ['sex', hasSexAndBirthday && !sex, '请选择性别'],
+      ['birthday', hasSexAndBirthday && !birthday, '请选择出生年月日'],
     ]);
-    if (hasErrors || !(await askForMinorConsent(birthday))) return;
+    if (hasErrors || !(isOpenedByHost || (await askForMinorConsent(birthday)))) return;
     const notifyHostOfHolder = prepareHolderNotification();
     const onSuccess = (createdMember?: CreatedMember) => {
       host.send('changeMemberInfoList', memberRecordFor(createdMember?.pid ?? ''));
       notifyHostOfHolder?.();
     };
     previousMembers.current ??= { memberList };
-    const fields = buildNewMemberRequest(service, draft);
-    const request = send(memberOperations.AddPatient, isOpenedByHost ? { ...fields, headIcon: '' } : fields, {
+    const fields = buildNewMemberRequest(service, draft, isOpenedByHost);
+    const request = send(memberOperations.AddPatient, fields, {
       parse: parseCreatedMember,
       findSaved,
       input: withoutEmptyFields(fields),
