@@ -8,7 +8,6 @@ import {
   textOf,
 } from '../../trelliskit/rules/json';
 import { ageFromBirthday, personText, sexCodeOf } from '../../trelliskit/rules/person';
-import { hasUnsupportedCharacter } from '../../trelliskit/rules/text';
 
 /** A member's identity document. */
 export interface IdDocument {
@@ -152,9 +151,5 @@ export const isIdentityLocked = ({ bindCardFlag, identityStatus }: MemberInfo) =
 /** Formats a member's name, sex and age, such as "林知夏  女  34岁". */
 export const memberText = ({ name, sex, age, birthday }: MemberInfo) => personText(name, sex, age, birthday);
 
-/**
- * Returns whether a name contains characters that hospital systems can't store. Accented Latin letters are allowed,
- * because foreign names need them.
- */
-export const hasUnsupportedNameCharacter = (name: string) =>
-  hasUnsupportedCharacter(name.replace(/[\u00C0-\u024F\u1E00-\u1EFF]/g, 'a'));
+/** Returns a typed name as it is sent to the platform: trimmed, and with its first no-break space as a normal space. */
+export const nameToSend = (name: string) => name.replace('\u00A0', ' ').trim();

@@ -139,12 +139,11 @@ test('builds the binding request with the fields that the card type requires', (
     cardType: '1',
     idNo: 'AE7730142',
     idType: '2',
-    patientName: '林知夏',
+    patientName: '林 知夏',
     pid: 'p1',
     recordId: '',
   });
   expect(requestFor('MUROS', '1', {}, passportHolder).idType).toBe('1');
-  expect(requestFor('MUROS', '1', {}, { ...patient, name: '周 桂芳' }).patientName).toBe('周 桂芳');
   expect(requestFor('MUROS', '7').cardNo).toBe('AB12');
   expect(requestFor('MUROS', '5').cardNo).toBe(residentIdNo);
   expect(requestFor('NAPEL', '6').cardNo).toBe(residentIdNo);

@@ -1,8 +1,13 @@
-import { prepareNameToSend, tidyName } from '../../../trelliskit/rules/person';
 import { ValidateTools } from '../../../trelliskit/rules/validate';
 import type { Service } from '../../../trelliskit/service';
 import { RESIDENT_ID_TYPE } from '../../members/idNumber';
-import { DEFAULT_NAME, type IdDocument, idDocumentsOf, type MemberInfo } from '../../members/member';
+import {
+  DEFAULT_NAME,
+  type IdDocument,
+  idDocumentsOf,
+  type MemberInfo,
+  nameToSend,
+} from '../../members/member';
 import { canChooseIdTypeForCard, cardNumberRuleFor, isOrdinaryCard } from '../../rules';
 import type { BindCardRequest } from '../BindCardService';
 import { type CardOption, HEALTH_CODE_TYPE, ID_CARD_TYPE } from '../cardHospitals';
@@ -67,7 +72,7 @@ function cardNumberErrorOf(service: Service, cardOption: CardOption, cardNo: str
 /** Returns the form's validation checks, in the order in which errors are reported. */
 export function validationChecksOf(service: Service, cardOption: CardOption, values: CardValues) {
   const { idNo, idType, idTypeName, cardNo, smsCode } = values;
-  const name = tidyName(values.name);
+  const name = values.name.trim();
   const cardNoError = cardNumberErrorOf(service, cardOption, cardNo) ?? '';
   return [
     ['name', !name, '请填写真实姓名'],
@@ -109,7 +114,7 @@ export function bindCardRequestOf(
     cardNo: cardNumberRuleFor(service, cardOption).usesDocumentNumber ? idNo : cardNo,
     cardType,
     idNo,
-    patientName: prepareNameToSend(values.name, member.name),
+    patientName: nameToSend(values.name),
     pid: member.pid,
     recordId: '',
     idType: idTypeToSend(service, cardOption, member, values),

@@ -19,7 +19,10 @@ test('shows validation errors before sending, and keeps the form when the reques
   let connectionPromise = Promise.resolve();
   globalThis.fetch = (...request) => connectionPromise.then(() => originalFetch(...request));
   await openService('Mine_ManageMember', { app: 'MUROS', isCreateNewMember: '1', judgeIsHaveSelf: '1' });
-  await fireEvent.changeText(await screen.findByLabelText('姓名'), ' 𠮷田 ');
+  await fireEvent.changeText(await screen.findByLabelText('姓名'), 'José');
+  await fireEvent.press(screen.getByText('保存'));
+  expect(screen.getByText('姓名中不能包含特殊字符')).toBeTruthy();
+  await fireEvent.changeText(screen.getByLabelText('姓名'), ' 林 小月 ');
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140028');
   await fireEvent.press(screen.getByText('保存'));
   expect(screen.getByText('身份证号码错误，请核对后重试')).toBeTruthy();
@@ -49,13 +52,13 @@ test('shows validation errors before sending, and keeps the form when the reques
   await fireEvent.press(saveButton);
   await press('仍然提交');
   releaseRequest();
-  await screen.findByText('现在为该成员(𠮷田)绑定医疗卡吗?');
+  await screen.findByText('现在为该成员(林 小月)绑定医疗卡吗?');
   // The double tap must send only one request. The count is 2 because it includes the earlier request that failed.
   expect(countAddRequests()).toBe(2);
   expect(askedOfHost('judgeWhetherThereIsSelf')).toEqual(['{"isHaveSelf":"1"}']);
   await fireEvent.press(screen.getByText('稍后'));
   await screen.findByText('网络异常，请稍候重试'); // the mocked `fetch` makes the reload of the member list fail
-  expect(screen.getByText('𠮷田')).toBeTruthy();
+  expect(screen.getByText('林 小月')).toBeTruthy();
 });
 
 function TestMemberPicker() {

@@ -1,6 +1,6 @@
 import { datePart } from '../../../trelliskit/rules/dates';
 import type { Fields } from '../../../trelliskit/rules/json';
-import { isSameName, tidyName } from '../../../trelliskit/rules/person';
+import { isSameName } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import {
   addMemberText,
@@ -10,7 +10,7 @@ import {
 } from '../../rules';
 import type { HealthInfo } from '../form/fields';
 import { RESIDENT_ID_TYPE, sexAndBirthdayOfDocument, tidyIdNo } from '../idNumber';
-import { ACCOUNT_HOLDER, idDocumentsOf, idTypeNameOf, type MemberInfo } from '../member';
+import { ACCOUNT_HOLDER, idDocumentsOf, idTypeNameOf, type MemberInfo, nameToSend } from '../member';
 
 /** The field values of the new member form. */
 export interface MemberDraft {
@@ -90,7 +90,7 @@ export function buildNewMemberRequest({ launch }: Service, draft: MemberDraft, i
     app,
     userId,
     plat,
-    name: tidyName(draft.name),
+    name: nameToSend(draft.name),
     relationship,
     self: selfFlagOf(draft),
   };
@@ -104,7 +104,7 @@ export function buildNewMemberRequest({ launch }: Service, draft: MemberDraft, i
 export const newMemberOf = ({ name, relationship, idType, idTypeName, idNo }: MemberDraft, pid: string) =>
   ({
     patientSn: idNo,
-    name: tidyName(name),
+    name: name.trim(),
     relationship,
     pid,
     bindCardCount: '0',

@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 import { useFormErrors } from '../../../trelliskit/form';
 import { success } from '../../../trelliskit/request';
 import { recordParser, textOf, withoutEmptyFields } from '../../../trelliskit/rules/json';
-import { tidyName } from '../../../trelliskit/rules/person';
+import { hasEmoji, hasUnsupportedCharacter } from '../../../trelliskit/rules/text';
 import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
@@ -13,7 +13,7 @@ import { memberTerm } from '../../rules';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { createHolderNotifier } from '../hostNotifications';
 import { isInvalidIdNo } from '../idNumber';
-import { ACCOUNT_HOLDER, hasUnsupportedNameCharacter, type MemberInfo } from '../member';
+import { ACCOUNT_HOLDER, type MemberInfo } from '../member';
 import { memberListStore, reconcileIfOutcomeUnknown } from '../memberListStore';
 import { showBindCardPrompt } from './BindCardPrompt';
 import {
@@ -83,8 +83,8 @@ export function useCreateMember(
   const createMember = useSubmit(async () => {
     Keyboard.dismiss();
     const hasErrors = errors.showAny([
-      ['name', !tidyName(name), '请填写姓名'],
-      ['name', hasUnsupportedNameCharacter(name), '姓名中不能包含特殊字符'],
+      ['name', !name.trim(), '请填写姓名'],
+      ['name', (isOpenedByHost ? hasEmoji : hasUnsupportedCharacter)(name), '姓名中不能包含特殊字符'],
       ['idNo', canChooseIdType && !idNo, isOpenedByHost ? '请填写身份证号' : '请填写证件号码'],
       ['idNo', isInvalidIdNo(idType, idNo), '身份证号码错误，请核对后重试'],
       ['sex', hasSexAndBirthday && !sex, '请选择性别'],

@@ -28,13 +28,13 @@ test('reports the first changed document as saved, to the user and the host, whe
   expect(asked('idNo')).toMatchObject({ idType: '2', idNo: 'E1' });
 });
 
-test("saves other changes of a member whose name has characters that a new member's name can't have", async () => {
-  const member = { pid: 'p-1003', name: '瓦歷斯‧諾幹', sex: '1', birthday: '1961-08-22', bindCardFlag: '0' };
+test("saves other changes of a member whose name has characters that a typed name can't have", async () => {
+  const member = { pid: 'p-1003', name: '林😀', sex: '1', birthday: '1961-08-22', bindCardFlag: '0' };
   answerWith('querypatientlist', { errCode: '0', data: [member] });
   answerWith('getpatientdetail', { errCode: '0', data: {} });
   await openService('Mine_ManageMember', { app: 'MUROS' });
   for (const text of ['成员详情', '查看/修改', '家人', '保存']) await press(text);
-  await waitFor(() => expect(asked('headIcon')).toMatchObject({ name: '瓦歷斯‧諾幹', relationship: '家人' }));
+  await waitFor(() => expect(asked('headIcon')).toMatchObject({ name: '林😀', relationship: '家人' }));
 });
 
 test("keeps the platform's own word for the account holder when the user changes something else", async () => {

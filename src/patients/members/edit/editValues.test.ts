@@ -58,7 +58,7 @@ test.each<Edition>(['VOMAR', 'MUROS'])('sends each changed document in its own r
   ]);
 });
 
-test("sends an unchanged name and birthday in the platform's format, and normalises an edited name", () => {
+test("sends the name as typed and an unchanged birthday in the platform's format", () => {
   startServiceIn('VOMAR');
   const member = { ...child, name: '周 桂芳', birthday: '2018/2/3 0:00:00' };
   const initialValues = initialValuesOf(member, {});
@@ -66,7 +66,7 @@ test("sends an unchanged name and birthday in the platform's format, and normali
     { name: '周 桂芳', birthday: '2018/2/3' },
   ]);
   expect(requestFieldsForChanges(front(), member, { ...initialValues, name: '周 桂芬 ' })).toMatchObject([
-    { name: '周桂芬' },
+    { name: '周 桂芬' },
   ]);
 });
 

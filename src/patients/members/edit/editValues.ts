@@ -1,6 +1,6 @@
 import { rawDatePart } from '../../../trelliskit/rules/dates';
 import type { Fields } from '../../../trelliskit/rules/json';
-import { prepareNameToSend, sexCodeOf } from '../../../trelliskit/rules/person';
+import { sexCodeOf } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import {
   canChangeMemberIdType,
@@ -13,7 +13,14 @@ import {
 import type { MemberDetail } from '../detail/detailRecord';
 import { type HealthInfo, healthInfoOf } from '../form/fields';
 import { isInvalidIdNo, RESIDENT_ID_TYPE, sexAndBirthdayOfDocument, tidyIdNo } from '../idNumber';
-import { ACCOUNT_HOLDER, type IdDocument, idDocumentsOf, isAccountHolder, type MemberInfo } from '../member';
+import {
+  ACCOUNT_HOLDER,
+  type IdDocument,
+  idDocumentsOf,
+  isAccountHolder,
+  type MemberInfo,
+  nameToSend,
+} from '../member';
 
 /** The field values of the form for editing a member. */
 export interface EditValues {
@@ -155,7 +162,7 @@ export function requestFieldsForChanges(
     userId,
     plat,
     headIcon: '',
-    name: prepareNameToSend(values.name, member.name),
+    name: nameToSend(values.name),
     pid: member.pid,
   };
   if (relationship) commonFields.relationship = relationship;

@@ -2,7 +2,6 @@ import { useRef } from 'react';
 import { Keyboard } from 'react-native';
 import { useFormErrors, type ValidationCheck } from '../../../trelliskit/form';
 import { errorMessageOf } from '../../../trelliskit/request';
-import { prepareNameToSend, tidyName } from '../../../trelliskit/rules/person';
 import { isOutcomeUnknown } from '../../../trelliskit/rules/result';
 import { hasEmoji } from '../../../trelliskit/rules/text';
 import { useCloseScreen } from '../../../trelliskit/screens/navigation';
@@ -11,7 +10,7 @@ import { useSubmit } from '../../../trelliskit/service/hooks';
 import { memberOperations } from '../../operations';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { createHolderNotifier } from '../hostNotifications';
-import { hasUnsupportedNameCharacter, type IdDocument, type MemberInfo } from '../member';
+import { type IdDocument, type MemberInfo, nameToSend } from '../member';
 import { memberListStore, reconcileIfOutcomeUnknown } from '../memberListStore';
 import { canEnterSexAndBirthday, documentErrorOf, requestFieldsForChanges } from './editValues';
 import type { EditForm } from './useEditForm';
@@ -58,11 +57,10 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
   const updateMember = useSubmit(async () => {
     Keyboard.dismiss();
     const canEditSexAndBirthday = canEnterSexAndBirthday(values);
-    // The platform already has an unchanged name: rare characters in it must not keep the user from saving other changes.
-    const hasInvalidCharacter = name === member.name ? hasEmoji(name) : hasUnsupportedNameCharacter(name);
     const hasErrors = errors.showAny([
-      ['name', !tidyName(name), '请填写姓名'],
-      ['name', !hasLockedIdentity && hasInvalidCharacter, '姓名中不能包含特殊字符'],
+      ['name', !name.trim(), '请填写姓名'],
+      // A name that the platform already has must not keep the user from saving other changes.
+      ['name', name !== member.name && hasEmoji(name), '姓名中不能包含特殊字符'],
       ...visibleDocuments.map(documentCheckFor),
       ['birthday', canEditSexAndBirthday && !birthday, '请选择出生年月日'],
       ['sex', canEditSexAndBirthday && !sex, '请选择性别'],
@@ -97,7 +95,7 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
     }
     toast('修改成功!');
     memberListStore.actionsFor(service).updateMember(member.pid, {
-      name: prepareNameToSend(name, member.name),
+      name: nameToSend(name),
       relationship,
       sex,
       birthday,
