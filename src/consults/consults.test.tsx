@@ -265,10 +265,8 @@ test.each([
     'RILOM',
     { birthday: '1992-05-06', sex: '2', authenticatedIdNos: [expect.objectContaining({ idNo: 'E1' })] },
   ],
-  ['PAVEK', { birthday: '1992-05-06', sex: '2', authenticatedIdNos: undefined }],
+  ['PAVEK', { birthday: undefined, sex: undefined, authenticatedIdNos: undefined }],
 ])('editing a member keeps the details stored on the platform (%s)', async (app, expected) => {
-  // The app must send `birthday` and `sex`, because this member has only a passport. Unlike a resident ID number, a
-  // passport number does not encode those values.
   const documents = [{ idType: '3', idNo: 'E1', idTypeName: '护照' }];
   const memberList = [{ pid: 'p-1001', name: '林知夏', authenticatedIdNos: documents }];
   answerWith('/querypatientlist', { errCode: '0', data: memberList });

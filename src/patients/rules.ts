@@ -50,8 +50,8 @@ export const canBeVerified = ({ launchText }: Service, { idType }: { idType?: st
 export const showsInsuranceVoucher = () => false;
 
 /**
- * Whether the form for a new member asks for sex and birthday, and the form for editing a member always sends them. In
- * the other editions, a new member's resident ID number provides them.
+ * Whether the forms for new and existing members require sex and birthday. In the other editions, a new member has them
+ * only if a resident ID number provides them.
  */
 export const requiresSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 /**
@@ -72,6 +72,8 @@ export const usesGetCredentials = inEditions('RILOM');
  * number.
  */
 export const canChooseNewMemberIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
+/** The maximum length of a member's name in the form for editing the member. */
+export const maxNameLengthOf = byEdition({ RILOM: 60 }, 20);
 export const canChangeMemberIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 /** Whether one request updates all of a member's ID documents, instead of one request per changed document. */
 export const sendsAllDocuments = inEditions('RILOM');

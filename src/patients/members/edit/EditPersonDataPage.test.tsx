@@ -29,7 +29,7 @@ test('reports the first changed document as saved, to the user and the host, whe
 });
 
 test("saves other changes of a member whose name has characters that a typed name can't have", async () => {
-  const member = { pid: 'p-1003', name: '林😀', sex: '1', birthday: '1961-08-22', bindCardFlag: '0' };
+  const member = { pid: 'p-1003', name: '林😀', idType: '2', patientSn: 'E1' };
   answerWith('querypatientlist', { errCode: '0', data: [member] });
   answerWith('getpatientdetail', { errCode: '0', data: {} });
   await openService('Mine_ManageMember', { app: 'MUROS' });
@@ -38,7 +38,7 @@ test("saves other changes of a member whose name has characters that a typed nam
 });
 
 test("keeps the platform's own word for the account holder when the user changes something else", async () => {
-  const member = { pid: 'p-1003', name: '周桂芳', sex: '2', birthday: '1958-07-11', relationship: '我' };
+  const member = { pid: 'p-1003', name: '周桂芳', relationship: '我', idType: '2', patientSn: 'E1' };
   answerWith('querypatientlist', { errCode: '0', data: [member] });
   answerWith('getpatientdetail', { errCode: '0', data: {} });
   await openService('Mine_ManageMember', { app: 'MUROS' });
@@ -49,13 +49,13 @@ test("keeps the platform's own word for the account holder when the user changes
   await waitFor(() => expect(asked('headIcon')).toMatchObject({ name: '周桂芬', relationship: '我' }));
 });
 
-test('lets a member with a card add a missing ID number, sex and birthday', async () => {
+test('lets a member with a card add a missing ID number, which also provides sex and birthday', async () => {
   const member = { pid: 'p-1003', name: '周桂芳', bindCardFlag: '1', idType: '1', patientSn: '' };
   answerWith('querypatientlist', { errCode: '0', data: [member] });
   answerWith('getpatientdetail', { errCode: '0', data: { listCardVos: [{ id: 'b-3', cardNo: '1' }] } });
   await openService('Mine_ManageMember', { app: 'MUROS' });
-  for (const text of ['成员详情', '查看/修改', '保存']) await press(text);
-  await screen.findByText('请选择出生年月日');
+  for (const text of ['成员详情', '查看/修改']) await press(text);
+  await screen.findByText('保存');
   // There is no name input, because a linked hospital card makes the name read-only.
   expect(screen.queryByLabelText('姓名')).toBeNull();
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101195807110025');

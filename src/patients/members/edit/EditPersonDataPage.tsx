@@ -6,7 +6,6 @@ import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { Notice } from '../../../trelliskit/views';
 import { HealthRows } from '../form/fields';
 import { ACCOUNT_HOLDER, type IdDocument, isAccountHolder } from '../member';
-import { canEnterSexAndBirthday } from './editValues';
 import { useEditForm } from './useEditForm';
 import { useUpdateMember } from './useUpdateMember';
 
@@ -14,8 +13,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
   const { item, changed: onChanged } = route.params;
   const form = useEditForm(route.params);
   const { values, formOptions, visibleDocuments, changeValues } = form;
-  const { name, sex, birthday, relationship, documents, health } = values;
-  const canEditSexAndBirthday = canEnterSexAndBirthday(values);
+  const { name, sex, birthday, relationship, documents, canEnterSexAndBirthday, health } = values;
   useHeader({ title: '个人信息', leaveWarning: form.isChanged && UNSAVED_WARNING });
   const { errors, updateMember } = useUpdateMember(form, item, onChanged);
 
@@ -48,11 +46,12 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           label="姓名"
           value={name}
           onChange={form.hasLockedIdentity ? undefined : text => changeValues({ name: text })}
+          maxLength={formOptions.maxNameLength}
           error={errors.get('name')}
         />
         <BirthdayPicker
           birthday={birthday}
-          editable={canEditSexAndBirthday}
+          editable={canEnterSexAndBirthday}
           onSelect={day => changeValues({ birthday: day })}
           error={errors.get('birthday')}
         />
@@ -64,7 +63,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
       <FormGroup>
         <SexPicker
           sex={sex}
-          editable={canEditSexAndBirthday}
+          editable={canEnterSexAndBirthday}
           onSelect={code => changeValues({ sex: code })}
           error={errors.get('sex')}
         />

@@ -3,7 +3,6 @@ import { startService } from '../../../shell/startService';
 import { AppCode, type Edition } from '../../../trelliskit/service/editions';
 import type { MemberInfo } from '../member';
 import {
-  canEnterSexAndBirthday,
   documentErrorOf,
   formOptionsOf,
   initialValuesOf,
@@ -86,8 +85,7 @@ test('derives sex and birthday only from a valid resident ID number', () => {
   const residentValues = withChangedDocument(initialValuesOf(child, { idTypeEditFlag: '1' }), 0, {
     idType: '1',
   });
-  expect(residentValues).toMatchObject({ sex: '1', birthday: '2018-02-03' });
-  expect(canEnterSexAndBirthday(residentValues)).toBe(false);
+  expect(residentValues).toMatchObject({ sex: '1', birthday: '2018-02-03', canEnterSexAndBirthday: false });
   const validValues = withChangedDocument(residentValues, 0, { idNo: '110101 19920314 0029' });
   expect(validValues).toMatchObject({ sex: '2', birthday: '1992-03-14' });
   expect(withChangedDocument(validValues, 0, { idNo: '' })).toMatchObject({
@@ -101,22 +99,24 @@ test('prefers the birthday in the ID number to the stored birthday', () => {
   expect(initialValuesOf(member, {})).toMatchObject({ sex: '2', birthday: '1992-03-14' });
 });
 
-const maskedDocument = { idType: '1', idNo: '110***********0029' };
-
-test.each<[string, boolean, Partial<MemberInfo>, string]>([
-  ['without an ID number', true, { authenticatedIdNos: [{ idType: '1', idNo: '' }] }, '0'],
-  ['with a passport', true, { authenticatedIdNos: [{ idType: '2', idNo: 'E1' }] }, '0'],
-  ['with a masked ID number', false, { authenticatedIdNos: [maskedDocument] }, '0'],
-  ['with a masked ID number and no stored sex', true, { authenticatedIdNos: [maskedDocument], sex: '' }, '0'],
-  ['with a valid ID number', false, { authenticatedIdNos: [{ idType: '1', idNo: RESIDENT_ID_NO }] }, '1'],
-])('sex and birthday of a member %s are entered manually: %s', (_, isManual, changes, idTypeEditFlag) => {
-  startServiceIn('QUNOR');
-  const values = initialValuesOf({ ...child, ...changes }, { idTypeEditFlag });
-  expect(canEnterSexAndBirthday(values)).toBe(isManual);
-  const [request] = requestFieldsForChanges(front(), child, values);
-  // The QUNOR edition sends the birthday only if the user enters it manually.
-  expect('birthday' in (request ?? {})).toBe(isManual);
-});
+test.each<[string, string, boolean, boolean]>([
+  ['2', '1', false, true],
+  ['2', '1', true, true],
+  ['2', '0', false, false],
+  ['', '0', false, true],
+  ['', '0', true, false],
+])(
+  'with the stored sex "%s" and `idTypeEditFlag` "%s" (for a consultation: %s), birthday can be edited and sent: %s',
+  (sex, idTypeEditFlag, forConsultation, expected) => {
+    startServiceIn('QUNOR'); // in this edition, only an editable birthday is sent
+    const member = { ...child, sex };
+    const values = initialValuesOf(member, { idTypeEditFlag }, [], forConsultation);
+    expect(values.canEnterSexAndBirthday).toBe(expected);
+    const formOptions = formOptionsOf(front(), forConsultation);
+    const [request] = requestFieldsForChanges(front(), member, values, formOptions);
+    expect('birthday' in (request ?? {})).toBe(expected);
+  },
+);
 
 test('omits the health fields and the derived birthday when editing for a consultation', () => {
   startServiceIn('VOMAR');
@@ -132,18 +132,13 @@ test('omits the health fields and the derived birthday when editing for a consul
 });
 
 test('requires a document number, and validates the number only for a resident ID', () => {
-  startServiceIn('VOMAR');
-  expect(documentErrorOf(front(), { idType: '2', idNo: '' })).toBe('请填写证件号码');
-  expect(documentErrorOf(front(), { idType: '1', idNo: '123' })).toBe('身份证号码错误，请核对后重试');
-  expect(documentErrorOf(front(), { idType: '2', idNo: '123' })).toBeUndefined();
+  expect(documentErrorOf({ idType: '2', idNo: '' })).toBe('请填写证件号码');
+  expect(documentErrorOf({ idType: '1', idNo: '123' })).toBe('身份证号码错误，请核对后重试');
+  expect(documentErrorOf({ idType: '2', idNo: '123' })).toBeUndefined();
 });
 
-test('allows a missing ID number to stay empty in editions where the number is optional', () => {
+test('sends no document for a member with a card whose ID number is still missing', () => {
   startServiceIn('MUROS');
-  expect(documentErrorOf(front(), { idType: '1', idNo: '' }, { idType: '1', idNo: '' })).toBeUndefined();
-  expect(documentErrorOf(front(), { idType: '1', idNo: '' }, { idType: '1', idNo: RESIDENT_ID_NO })).toBe(
-    '请填写证件号码',
-  );
   const memberWithoutIdNo = { ...child, authenticatedIdNos: [{ idType: '', idNo: '' }] };
   const clearedValues = withChangedDocument(
     withChangedDocument(initialValuesOf(memberWithoutIdNo, {}), 0, { idNo: '1' }),

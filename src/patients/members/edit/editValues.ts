@@ -1,10 +1,10 @@
 import { rawDatePart } from '../../../trelliskit/rules/dates';
-import type { Fields } from '../../../trelliskit/rules/json';
+import { type Fields, withoutEmptyFields } from '../../../trelliskit/rules/json';
 import { sexCodeOf } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import {
   canChangeMemberIdType,
-  canChooseNewMemberIdType,
+  maxNameLengthOf,
   requiresSexAndBirthday,
   sendsAllDocuments,
   sendsLastDocumentOfAnyType,
@@ -29,30 +29,34 @@ export interface EditValues {
   sex: string;
   birthday: string;
   documents: readonly IdDocument[];
-  /** Whether the user may enter sex and birthday manually when the resident ID number is masked or invalid. */
-  allowsManualSexAndBirthday: boolean;
+  /** Whether the user may enter sex and birthday manually. */
+  canEnterSexAndBirthday: boolean;
   health: HealthInfo;
 }
 
 /**
- * Returns which fields the edit form shows and sends. If `forConsultation` is true, the form has no health fields, and
- * the user cannot change the type of an ID document.
+ * Returns which fields the edit form shows, requires and sends. If `forConsultation` is true, the form has no health
+ * fields, doesn't ask for consent to save a minor, and the user cannot change the type of an ID document.
  */
 export function formOptionsOf(service: Service, forConsultation = false) {
   if (forConsultation)
     return {
+      maxNameLength: 20,
       canChangeIdType: false,
       canShowAllDocuments: sendsAllDocuments(service),
-      alwaysIncludesSexAndBirthday: sendsAllDocuments(service),
+      requiresSexAndBirthday: sendsAllDocuments(service),
       includesAnyDocumentType: false,
       hasHealthFields: false,
+      needsMinorConsent: false,
     };
   return {
+    maxNameLength: maxNameLengthOf(service),
     canChangeIdType: canChangeMemberIdType(service),
     canShowAllDocuments: canChangeMemberIdType(service),
-    alwaysIncludesSexAndBirthday: requiresSexAndBirthday(service),
+    requiresSexAndBirthday: requiresSexAndBirthday(service),
     includesAnyDocumentType: sendsLastDocumentOfAnyType(service),
     hasHealthFields: showsHealthRows(service),
+    needsMinorConsent: true,
   };
 }
 
@@ -60,20 +64,6 @@ const sexAndBirthdayFromDocument = ({ idType, idNo = '' }: IdDocument) =>
   sexAndBirthdayOfDocument(idType, idNo);
 const sexAndBirthdayFromDocuments = (documents: readonly IdDocument[]) =>
   documents.map(sexAndBirthdayFromDocument).filter(Boolean).at(-1);
-
-/**
- * Returns whether the user enters sex and birthday manually.
- * - With a valid resident ID number, returns false, because the number encodes sex and birthday.
- * - With a masked or invalid resident ID number, returns `allowsManualSexAndBirthday`.
- * - Without a resident ID number, returns true.
- */
-export function canEnterSexAndBirthday({ documents, allowsManualSexAndBirthday }: EditValues) {
-  if (sexAndBirthdayFromDocuments(documents)) return false;
-  const hasResidentIdNo = documents.some(
-    ({ idType, idNo }) => idNo && (idType || RESIDENT_ID_TYPE) === RESIDENT_ID_TYPE,
-  );
-  return allowsManualSexAndBirthday || !hasResidentIdNo;
-}
 
 /**
  * Returns the default relationship for a member who has none yet. The default is `ACCOUNT_HOLDER` if the member list has
@@ -86,6 +76,7 @@ export function initialValuesOf(
   member: MemberInfo,
   detail?: Partial<MemberDetail>,
   memberList?: readonly MemberInfo[],
+  forConsultation = false,
 ): EditValues {
   const documents = idDocumentsOf(member);
   const encodedSexAndBirthday = sexAndBirthdayFromDocuments(documents);
@@ -98,7 +89,9 @@ export function initialValuesOf(
     sex,
     birthday,
     documents,
-    allowsManualSexAndBirthday: detail?.idTypeEditFlag === '1' || !sex || !birthday,
+    // The consultation screens send the user to the form in the member list to add a missing sex or birthday.
+    canEnterSexAndBirthday:
+      (detail ?? member).idTypeEditFlag === '1' || (!forConsultation && (!sex || !birthday)),
     health: healthInfoOf(detail),
   };
 }
@@ -121,24 +114,16 @@ export function withChangedDocument(
     ...values,
     ...sexAndBirthdayFromDocument(document),
     documents: values.documents.map((existingDocument, i) => (i === index ? document : existingDocument)),
-    allowsManualSexAndBirthday: changes.idType
+    canEnterSexAndBirthday: changes.idType
       ? changes.idType !== RESIDENT_ID_TYPE
-      : values.allowsManualSexAndBirthday,
+      : values.canEnterSexAndBirthday,
   };
 }
 
-/**
- * Returns the validation error for an ID document, if any. An empty ID number is an error if the saved document
- * (`savedDocument`) had a number. In some editions, an empty ID number is always an error.
- */
-export function documentErrorOf(
-  service: Service,
-  { idType, idNo = '' }: IdDocument,
-  savedDocument?: IdDocument,
-) {
-  if (isInvalidIdNo(idType, idNo)) return '身份证号码错误，请核对后重试';
-  const isRequired = !!savedDocument?.idNo || canChooseNewMemberIdType(service);
-  return !idNo && isRequired ? '请填写证件号码' : undefined;
+/** Returns the validation error for an ID document, if any. */
+export function documentErrorOf({ idType, idNo }: IdDocument) {
+  if (!idNo) return '请填写证件号码';
+  return isInvalidIdNo(idType, idNo) ? '身份证号码错误，请核对后重试' : undefined;
 }
 
 /**
@@ -150,7 +135,7 @@ export function requestFieldsForChanges(
   member: MemberInfo,
   values: EditValues,
   {
-    alwaysIncludesSexAndBirthday,
+    requiresSexAndBirthday: alwaysSendsSexAndBirthday,
     includesAnyDocumentType: sendsUnchangedDocumentOfAnyType,
     hasHealthFields,
   } = formOptionsOf(service),
@@ -166,8 +151,8 @@ export function requestFieldsForChanges(
     pid: member.pid,
   };
   if (relationship) commonFields.relationship = relationship;
-  if (alwaysIncludesSexAndBirthday || canEnterSexAndBirthday(values))
-    Object.assign(commonFields, { sex, birthday });
+  if (alwaysSendsSexAndBirthday || values.canEnterSexAndBirthday)
+    Object.assign(commonFields, withoutEmptyFields({ sex, birthday }));
   if (hasHealthFields) Object.assign(commonFields, health);
   if (sendsAllDocuments(service)) return [{ ...commonFields, authenticatedIdNos: documents }];
 

@@ -14,7 +14,7 @@ export function useEditForm({ item, detail, forConsultation }: RouteParams) {
   const service = useService();
   const pickIdType = useIdTypePicker();
   const [initialValues] = useState(() =>
-    initialValuesOf(item, detail, memberListStore.actionsFor(service).getMembers()),
+    initialValuesOf(item, detail, memberListStore.actionsFor(service).getMembers(), forConsultation),
   );
   const [values, setValues] = useState(initialValues);
   const [showsAllDocuments, setShowsAllDocuments] = useState(false);

@@ -12,7 +12,7 @@ import { useMinorConsent } from '../form/MinorConsentDialog';
 import { createHolderNotifier } from '../hostNotifications';
 import { type IdDocument, type MemberInfo, nameToSend } from '../member';
 import { memberListStore, reconcileIfOutcomeUnknown } from '../memberListStore';
-import { canEnterSexAndBirthday, documentErrorOf, requestFieldsForChanges } from './editValues';
+import { documentErrorOf, requestFieldsForChanges } from './editValues';
 import type { EditForm } from './useEditForm';
 
 type FieldName = 'name' | 'birthday' | 'sex' | `document${number}`;
@@ -29,7 +29,7 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
   const askForMinorConsent = useMinorConsent();
   const { values, formOptions, hasLockedIdentity, savedDocuments, visibleDocuments, isDocumentReadOnly } =
     form;
-  const { name, sex, birthday, relationship, documents } = values;
+  const { name, sex, birthday, relationship, documents, canEnterSexAndBirthday } = values;
   const documentFields = Object.fromEntries(
     documents.map((document, index) => [`document${index}`, document]),
   );
@@ -41,8 +41,9 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
   const sentDocumentIndexes = useRef(new Set<number>());
 
   const documentCheckFor = (document: IdDocument, index: number): ValidationCheck<FieldName> => {
-    const isEditable = !isDocumentReadOnly(index) && (!hasLockedIdentity || !!document.idNo);
-    const error = isEditable ? documentErrorOf(service, document, savedDocuments[index]) : undefined;
+    // A member with a card may still lack an ID number. The user can then add the number, but doesn't have to.
+    const isChecked = !isDocumentReadOnly(index) && (!hasLockedIdentity || !!document.idNo);
+    const error = isChecked ? documentErrorOf(document) : undefined;
     return [`document${index}`, !!error, error ?? ''];
   };
 
@@ -56,16 +57,16 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
 
   const updateMember = useSubmit(async () => {
     Keyboard.dismiss();
-    const canEditSexAndBirthday = canEnterSexAndBirthday(values);
+    const needsSexAndBirthday = formOptions.requiresSexAndBirthday && canEnterSexAndBirthday;
     const hasErrors = errors.showAny([
       ['name', !name.trim(), '请填写姓名'],
       // A name that the platform already has must not keep the user from saving other changes.
       ['name', name !== member.name && hasEmoji(name), '姓名中不能包含特殊字符'],
       ...visibleDocuments.map(documentCheckFor),
-      ['birthday', canEditSexAndBirthday && !birthday, '请选择出生年月日'],
-      ['sex', canEditSexAndBirthday && !sex, '请选择性别'],
+      ['birthday', needsSexAndBirthday && !birthday, '请选择出生年月日'],
+      ['sex', needsSexAndBirthday && !sex, '请选择性别'],
     ]);
-    if (hasErrors || !(await askForMinorConsent(birthday))) return;
+    if (hasErrors || (formOptions.needsMinorConsent && !(await askForMinorConsent(birthday)))) return;
     const notifyHostOfHolder = prepareHolderNotification();
     const onSuccess = () => {
       host.send('changeMemberInfoList', 'changeMember');
