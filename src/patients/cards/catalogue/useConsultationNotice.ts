@@ -6,8 +6,9 @@ import { askForConsent } from '../../../trelliskit/web/consent';
 import { requiresConsultationNotice } from '../../rules';
 
 /**
- * Asks the user to accept the hospital's consultation notice, in editions that require consent. The prompt appears once
- * the calling screen is focused, and again when the hospital changes.
+ * Asks the user to accept the consultation notice of the hospital in the launch parameters, in editions that require
+ * consent. The prompt appears once the calling screen is focused, and again when the user changes the hospital on the
+ * screen (`hospitalNo`).
  */
 export function useConsultationNotice(hospitalNo?: string) {
   const service = useService();
@@ -19,7 +20,6 @@ export function useConsultationNotice(hospitalNo?: string) {
     let isCancelled = false;
     const isNoticeCancelled = () => isCancelled;
     askForConsent(service, '000001_1', {
-      hospitalNo,
       isCancelled: isNoticeCancelled,
       reportsToHost: true,
     }).then(agreed => {
