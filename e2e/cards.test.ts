@@ -100,10 +100,11 @@ test('VOMAR: binds a visit card after the patient confirms a phone number on fil
   await type(page, '手机号', '186 1234 5678');
   await press(page, '确定');
   await press(page, '获取');
+  await page.getByText('请由客户端发送短信').waitFor();
   await type(page, '验证码', '123456');
   await press(page, '提交');
   await expectCardBound(page);
-  expect(await askedOfHost(page, 'sendMobileMessage')).toHaveLength(1);
+  expect(await askedOfHost(page, 'sendMobileMessage')).toEqual([]);
 });
 
 test('VEKOR: binds an ID card without further verification', async () => {

@@ -18,7 +18,7 @@ export const cardTestCases: readonly { title: string; instruction: string }[] = 
   { title: '预留手机号有误', instruction: 'PAVEK 卡号以 000（没有）、104（座机）、069（资料不符）结尾' },
   { title: '医院没有预留手机号', instruction: '为陈立绑定就诊卡（VOMAR）或身份证' },
   { title: '身份问题', instruction: 'NAPEL 身份证：消化内科、周明；陈立的就诊记录查不到' },
-  { title: '预留手机号校验', instruction: 'VOMAR 就诊卡：13800001234；18612345678 的短信由医院 App 发送' },
+  { title: '预留手机号校验', instruction: 'VOMAR 就诊卡：13800001234；18612345678 收不到短信' },
 ];
 
 export const SMS_CODE = '123456';

@@ -25,6 +25,8 @@ interface SmsCodeOptions {
   sentMessage?: string;
   /** Error codes that show no toast. Defaults to the `SESSION_ENDED_CODES` codes, which the host handles. */
   silentErrorCodes?: readonly string[];
+  /** Whether the host sends the SMS if the response code is `HOST_MUST_SEND_SMS`. If false, the code is an error. */
+  canHostSend?: boolean;
 }
 
 export interface CodeButtonProps {
@@ -44,6 +46,7 @@ export function useSmsCode(
     countdownSeconds = 60,
     sentMessage,
     silentErrorCodes,
+    canHostSend = true,
   }: SmsCodeOptions = {},
 ): CodeButtonProps {
   const { showError, host, busy, toast } = useService();
@@ -56,7 +59,7 @@ export function useSmsCode(
     setRequested(true);
     const result = await busy(requestCode());
     if (!result.ok && !result.code) startCountdown(0); // the request got no response, so allow an immediate retry
-    if (!result.ok && result.code === HOST_MUST_SEND_SMS)
+    if (canHostSend && !result.ok && result.code === HOST_MUST_SEND_SMS)
       return host.send('sendMobileMessage', result.data as Record<string, unknown>);
     if (!result.ok) return showError(result, undefined, silentErrorCodes);
     if (countdownStart === 'sent') startCountdown(countdownSeconds);

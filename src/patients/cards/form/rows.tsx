@@ -118,6 +118,7 @@ export function PhoneRows({ mobile, smsCode, onChange, error }: PhoneRowsProps) 
       retryLabel: '重新获取',
       countdownLabel: secondsLeft => `${secondsLeft}S`,
       sentMessage: '验证码获取成功！',
+      canHostSend: false,
     },
   );
   return (
