@@ -95,8 +95,8 @@ export const mentionsOnlyVisitCards = inEditions('RILOM');
 export const hasInsuranceNumberNotice = ({ isEdition }: Service, { cardType }: CardOption) =>
   cardType === INSURANCE_CARD_TYPE && isEdition('PAVEK');
 /**
- * Whether a dialog lists possible causes when card binding fails because the hospital can't find the patient. If false,
- * the platform's error message is shown.
+ * Whether a dialog lists possible causes when binding an ordinary card fails because the hospital can't find the patient.
+ * If false, the platform's error message is shown.
  */
 export const hasBindingFailureDialog = inEditions('QUNOR');
 /** Whether the SMS verification page offers to move a card from someone else's account to the user's account. */
@@ -130,7 +130,7 @@ interface RuleConditions {
 const ruleFor = <R extends RuleConditions>(
   { isEdition }: Service,
   rules: readonly R[],
-  { cardType, hospitalNo }: CardOption,
+  { cardType, hospitalNo }: Pick<CardOption, 'cardType' | 'hospitalNo'>,
 ) =>
   rules.find(
     ({ cardTypes, editions, hospitals }) =>
@@ -166,7 +166,7 @@ const verificationRules: readonly (RuleConditions & { verification: 'nothing' | 
   { cardTypes: [HEALTH_CODE_TYPE], verification: 'nothing' },
   { editions: ['PAVEK'], verification: 'phone' },
 ];
-export const verificationFor = (service: Service, cardOption: CardOption) =>
+export const verificationFor = (service: Service, cardOption: Pick<CardOption, 'cardType' | 'hospitalNo'>) =>
   ruleFor(service, verificationRules, cardOption)?.verification ?? 'nothing';
 
 interface CardNumberRule extends RuleConditions {

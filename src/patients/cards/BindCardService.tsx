@@ -4,7 +4,13 @@ import { listParser, recordParser, textOf, textsOf } from '../../trelliskit/rule
 import type { Service } from '../../trelliskit/service';
 import { reconcileIfOutcomeUnknown } from '../members/memberListStore';
 import { cardOperations } from '../operations';
-import { encryptsBinding, hasBindingFailureDialog, usesBindCardRILOM } from '../rules';
+import {
+  encryptsBinding,
+  hasBindingFailureDialog,
+  isOrdinaryCard,
+  usesBindCardRILOM,
+  verificationFor,
+} from '../rules';
 import { BindFailDialog } from './form/BindFailDialog';
 
 /** The request fields for binding a card: the card and the patient it belongs to. */
@@ -66,10 +72,16 @@ export async function bindCard(
     const { idType: _, ...requestWithoutIdType } = request;
     return bindCard(service, { ...requestWithoutIdType, forceFlag: '1' }, openMemberDetail);
   }
-  if (BOUND_ELSEWHERE_CODES.includes(result.code)) {
+  // Only the form for ordinary cards explains errors itself. All other screens show the platform's message.
+  const explainsErrors = isOrdinaryCard(request) && verificationFor(service, request) === 'nothing';
+  if (explainsErrors && BOUND_ELSEWHERE_CODES.includes(result.code)) {
     const text = '您的卡已经被其他手机账号绑定，您需要在已绑定账号上解除绑定后才能继续。';
     await showDialog({ text, buttons: ['确定'] });
-  } else if (PATIENT_NOT_FOUND_ERROR_CODES.includes(result.code) && hasBindingFailureDialog(service)) {
+  } else if (
+    explainsErrors &&
+    PATIENT_NOT_FOUND_ERROR_CODES.includes(result.code) &&
+    hasBindingFailureDialog(service)
+  ) {
     await show(close => <BindFailDialog onClose={close} />);
   } else {
     showError(result);

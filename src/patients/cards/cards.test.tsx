@@ -61,6 +61,14 @@ test.each([
   },
 );
 
+test("shows the platform's message when an ID card belongs to another account", async () => {
+  await openCards('VEKOR');
+  answerWith('bindcard', { errCode: '74', errMsg: '该卡已被绑定' });
+  await press('身份证');
+  await press('提交');
+  await screen.findByText('该卡已被绑定');
+});
+
 test('leaves a card with the other account when the user declines to take it over', async () => {
   await openCards('PAVEK');
   await press('同意以上内容');
