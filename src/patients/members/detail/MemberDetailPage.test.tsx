@@ -220,6 +220,16 @@ test('verifies a never-verified member with one face check, even if the platform
   expect(screen.queryByText('立即认证')).toBeNull();
 });
 
+test('renews an expired verification', async () => {
+  await openDetail('VOMAR', 4);
+  screen.getByText('成员认证失效，重新认证');
+  await press('立即认证');
+  await screen.findByText('实人认证介绍');
+  await fireEvent.press(screen.getAllByText('立即认证').at(-1) as never);
+  await press('通过');
+  await waitFor(() => expect(screen.queryByText('成员认证失效，重新认证')).toBeNull());
+});
+
 test('marks a member as verified only after a successful face check', async () => {
   await openDetail('VOMAR', 2);
   const runFaceCheck = async (outcome: string) => {

@@ -67,13 +67,12 @@ test('ignores a stale response that arrives after a newer one', async () => {
   expect(screen.getByText('林知夏')).toBeTruthy();
 });
 
-test('renews an expired verification when the host opens the list for face checks', async () => {
+test('does not offer a face check for an expired verification', async () => {
+  const member = { pid: '7', name: '陈立', idType: '1', bindCardFlag: '1', identityStatus: '1' };
+  answerWith('querypatientlist', { errCode: '0', data: [{ ...member, authoritySwitch: '0' }] });
   await openService('Mine_ManageMember', { isFace: '1' });
   await screen.findByText('认证已失效');
-  await press('实人认证'); // presses the verify button of 陈立, the member whose verification has expired
-  await press('立即认证');
-  await press('通过');
-  await waitFor(() => expect(screen.queryByText('认证已失效')).toBeNull());
+  expect(screen.queryByRole('button', { name: '实人认证' })).toBeNull();
 });
 
 test('offers to create the first member when the response contains no list', async () => {

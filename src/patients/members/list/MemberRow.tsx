@@ -17,7 +17,7 @@ import {
   showsInsuranceVoucher,
   supportsDefaultPatient,
 } from '../../rules';
-import { idDocumentsOf, isAccountHolder, isVerified, type MemberInfo } from '../member';
+import { idDocumentsOf, isAccountHolder, type MemberInfo } from '../member';
 
 const InsuranceVoucherEntry = lazyComponent(
   async () => (await import('./InsuranceVoucherEntry')).InsuranceVoucherEntry,
@@ -123,10 +123,8 @@ function ActionButtons({
   const service = useService();
   const isWithoutCard = hasNoCard(member);
   const canShare = canShareRecords(service) && !isWithoutCard;
-  // If `isForVerification` is set, an expired verification counts as unverified, so the row shows the verification
-  // button. Otherwise, the user renews an expired verification on the member's detail page.
-  const hasPassedCheck = isForVerification ? isVerified(member) : member.identityStatus === '1';
-  const needsVerification = canBeVerified(service, member) && !hasPassedCheck;
+  // The user renews an expired verification on the member's detail page.
+  const needsVerification = canBeVerified(service, member) && member.identityStatus !== '1';
   const isCompact = !!onOpenDetail && needsVerification && canShare;
   if (!onBindCard && !needsVerification && !onOpenDetail && !canShare) return null;
   return (
