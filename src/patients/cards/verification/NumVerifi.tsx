@@ -3,7 +3,7 @@ import { FormGroup, FormPage, FormRow, SubmitButton } from '../../../trelliskit/
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
 import type { Failure } from '../../../trelliskit/request';
 import { maskMobile } from '../../../trelliskit/rules/text';
-import { UNSAVED_WARNING, useHeader } from '../../../trelliskit/screens/header';
+import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { ErrorView, LoadingCanBack } from '../../../trelliskit/screens/states';
@@ -57,8 +57,7 @@ function blockingReasonOf({ code, data }: Failure): string | undefined {
 export function NumVerifi({ route }: ScreenProps<'NumVerifi'>) {
   const service = useService();
   const request = route.params.otherParam;
-  const [smsCode, setSmsCode] = useState('');
-  useHeader({ title: '手机号验证', leaveWarning: !!smsCode && UNSAVED_WARNING });
+  useHeader({ title: '手机号验证' });
   const {
     data: mobile,
     failure,
@@ -66,23 +65,16 @@ export function NumVerifi({ route }: ScreenProps<'NumVerifi'>) {
     reload,
   } = useLoad(() => loadPhoneNumber(service, request), [request]);
 
-  if (mobile) return <PhoneVerification key={mobile} {...{ request, mobile, smsCode, setSmsCode }} />;
+  if (mobile) return <PhoneVerification key={mobile} request={request} mobile={mobile} />;
   if (loading) return <LoadingCanBack />;
   const blockingReason = failure ? blockingReasonOf(failure) : NO_PHONE_MESSAGE;
   if (blockingReason) return <CannotBindView reason={blockingReason} />;
   return failure && <ErrorView failure={failure} onRetry={reload} />;
 }
 
-interface PhoneVerificationProps {
-  request: BindCardRequest;
-  mobile: string;
-  /** The SMS code typed so far. */
-  smsCode: string;
-  setSmsCode(code: string): void;
-}
-
-function PhoneVerification({ request, mobile, smsCode, setSmsCode }: PhoneVerificationProps) {
+function PhoneVerification({ request, mobile }: { request: BindCardRequest; mobile: string }) {
   const { service, launch, call, showError, busy, toast } = useService();
+  const [smsCode, setSmsCode] = useState('');
   /**
    * The last SMS code that the platform accepted. SMS codes are often single-use, so this code isn't verified again
    * when the user retries binding the card.
