@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { answerWith, asked, askedOfHost, openService, press } from '../../../../playground/testing';
+import { aMoment, answerWith, asked, askedOfHost, openService, press } from '../../../../playground/testing';
 
 test('reports the first changed document as saved, to the user and the host, when the second is rejected', async () => {
   const authenticatedIdNos = [
@@ -26,6 +26,35 @@ test('reports the first changed document as saved, to the user and the host, whe
   await press('保存');
   await screen.findByText('修改成功!');
   expect(asked('idNo')).toMatchObject({ idType: '2', idNo: 'E1' });
+});
+
+test("doesn't send an unchanged document again after a response was lost", async () => {
+  const authenticatedIdNos = [
+    { idType: '2', idNo: 'E1', idTypeName: '护照' },
+    { idType: '5', idNo: 'J1', idTypeName: '军官证' },
+  ];
+  const member = { pid: 'p-1003', name: '周桂芳', sex: '2', birthday: '1958-07-11', bindCardFlag: '0' };
+  answerWith('querypatientlist', { errCode: '0', data: [{ ...member, authenticatedIdNos }] });
+  answerWith('getpatientdetail', { errCode: '0', data: {} });
+  await openService('Mine_ManageMember', { app: 'TIGAM' });
+  for (const text of ['成员详情', '查看/修改', '更多证件类型', '朋友']) await press(text);
+  let isLost = true;
+  answerWith('editpatient', () => {
+    if (isLost) throw new TypeError('Network request failed');
+    return { errCode: '0' };
+  });
+  await press('保存');
+  await waitFor(() => expect(asked('headIcon')).toMatchObject({ relationship: '朋友' }));
+  await aMoment();
+  isLost = false;
+  const sentRequests = askedOfHost('signParams').length;
+  await fireEvent.changeText(screen.getAllByLabelText('证件号码')[0] as never, 'E2');
+  await press('保存');
+  await screen.findByText('修改成功!');
+  const sentNumbers = askedOfHost('signParams')
+    .slice(sentRequests)
+    .flatMap(fields => Object(fields).idNo ?? []);
+  expect(sentNumbers).toEqual(['E2']);
 });
 
 test("saves other changes of a member whose name has characters that a typed name can't have", async () => {

@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { Keyboard } from 'react-native';
 import { useFormErrors, type ValidationCheck } from '../../../trelliskit/form';
 import { errorMessageOf } from '../../../trelliskit/request';
+import { isSameValue } from '../../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../../trelliskit/rules/result';
 import { hasEmoji } from '../../../trelliskit/rules/text';
 import { useCloseScreen } from '../../../trelliskit/screens/navigation';
@@ -35,8 +36,8 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
   );
   const errors = useFormErrors<FieldName>({ name, sex, birthday, ...documentFields });
   /**
-   * The indexes of the documents that the platform has saved, or may have saved, since the form opened. The next save
-   * sends these documents again, because the user may have restored their original numbers.
+   * The indexes of the changed documents that the platform has saved, or may have saved, since the form opened. The next
+   * save sends these documents again, because the user may have restored their original numbers.
    */
   const sentDocumentIndexes = useRef(new Set<number>());
 
@@ -83,7 +84,8 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
       const documentIndex = documents.findIndex(({ idType }) => idType === fields.idType);
       if (result.ok || isOutcomeUnknown(result)) {
         onChanged?.();
-        sentDocumentIndexes.current.add(documentIndex);
+        if (!isSameValue(documents[documentIndex], savedDocuments[documentIndex]))
+          sentDocumentIndexes.current.add(documentIndex);
       }
       const documentName = documents[documentIndex]?.idTypeName?.trim() ?? '';
       if (!result.ok) {
