@@ -87,7 +87,13 @@ export function VisitFilterBar({ filter, onChange, children }: VisitFilterBarPro
         {expandedMenu && (
           <>
             {/* This pressable must not contain the menu: on iOS, a screen reader can't reach controls inside it. */}
-            <TouchCatcher style={themed.backdrop} onPress={closeMenu} accessibilityLabel="关闭筛选" />
+            <TouchCatcher
+              style={themed.backdrop}
+              onPress={closeMenu}
+              // Without this, VoiceOver presses the backdrop's centre, where the menu may be.
+              onAccessibilityTap={closeMenu}
+              accessibilityLabel="关闭筛选"
+            />
             <DropDownMenu
               label={expandedMenu.label}
               options={expandedMenu.options}
