@@ -285,7 +285,7 @@ test.each<[string, object, string]>([
   ['inspectDEF', { visitType: 0, visitNo: 7 }, '住院号：7申请科室：'],
   ['getTIGAMExamTemplate', { reportDateTime: '10:52', requestDoctor: '周' }, '采样时间：报告时间：10:52'],
   ['getTIGAMExamTemplate', { performedDoctorName: '沈', requestDoctor: '周' }, '检验者：沈'],
-  ['examineDEF', { visitType: 0 }, '病人类型：门诊标本类型：'],
+  ['examineDEF', { visitType: 0 }, '病人类型：0标本类型：'],
   ['getPAVEKExamTemplate', { reportDateTime: '2026-3-1 08:05:00' }, '报告时间：2026-3-1 08:05仪器方法：'],
   ['getVEKORInspectTmplate', { partFirstClassName: '', reportName: '胸部' }, '检查部位：胸部检查日期：'],
 ])('%s renders %j as "%s"', (name, report, expectedText) => {

@@ -12,7 +12,6 @@ import {
   thirdWidthFields,
   title,
   visitTypeOrOutpatient,
-  visitTypeText,
   withMinHeight,
   withoutSeconds,
   withoutTime,
@@ -273,7 +272,7 @@ export const getDORAVExamTemplate = landscapeLabPage({
   patientDetails: [
     quarterWidthFields({
       '姓名：': 'patientName',
-      '病人类型：': r => visitTypeText(r.visitType),
+      '病人类型：': 'visitType',
       '床　号：': 'bedLabel',
       '标本类型：': 'reportClass',
     }),

@@ -7,7 +7,6 @@ import {
   textOf,
   thirdWidthFields,
   title,
-  visitTypeText,
 } from '../kit';
 
 interface PageOptions extends Pick<Page, 'watermark'> {
@@ -38,7 +37,7 @@ const pathologyPage = ({ numberLabel, watermark }: PageOptions): Page => ({
         '床号：': 'bedNo',
         '患者ID：': 'patientId',
         '住院号：': 'admissionNo',
-        '患者来源：': r => visitTypeText(r.visitType),
+        '患者来源：': 'visitType',
         '临床诊断：': 'diagnosis',
       },
       { width: [24, 19, 29, 24] },

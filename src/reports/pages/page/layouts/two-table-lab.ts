@@ -8,7 +8,6 @@ import {
   resultsTable,
   row,
   title,
-  visitTypeText,
 } from '../kit';
 
 interface PageOptions extends Pick<Page, 'sheetClassName' | 'title' | 'watermark'> {
@@ -42,7 +41,7 @@ const twoTableLabPage = ({
     isBarcodeNumberBelowTitle && barcodeNumberRow('centred'),
     quarterWidthFields({
       '姓名：': 'patientName',
-      '病人类型：': r => visitTypeText(r.visitType),
+      '病人类型：': 'visitType',
       [specimenLabel]: 'reportClass',
       '标本号：': 'partFirstClassCode',
     }),
