@@ -37,7 +37,7 @@ const laboratory: FieldsByHospital = {
     'hospitalAllName sampDateTime partFirstClassCode orderingDept bedLabel kdsj requestDoctor reportResult serialNo ' +
     'reportDateTime reportDoctor reviewDoctor',
   'MEKAL NOPIM':
-    'reportName hospitalName visitType visitDept bedLabel partFirstClassCode remark reportDoctor reportResult sampDateTime ' +
+    'reportName hospitalName visitDept bedLabel partFirstClassCode remark reportDoctor reportResult sampDateTime ' +
     'spcmReceivedDateTime reportDateTime performedDoctorName reviewDoctor phoneNumberHome',
   'RUVEM KOVIL VALEP TUMEK':
     'visitType partFirstClassCode bedLabel requestDoctor reqDept diagnosis kdsj spcmReceivedDateTime reportDoctor ' +

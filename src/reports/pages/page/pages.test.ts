@@ -286,6 +286,11 @@ test.each<[string, object, string]>([
   ['getTIGAMExamTemplate', { reportDateTime: '10:52', requestDoctor: '周' }, '采样时间：报告时间：10:52'],
   ['getTIGAMExamTemplate', { performedDoctorName: '沈', requestDoctor: '周' }, '检验者：沈'],
   ['examineDEF', { visitType: 0 }, '病人类型：0标本类型：'],
+  [
+    'getMEKALExamTemplate',
+    { visitDept: '内科', visitType: '0', reportDoctor: '沈', requestDoctor: '周' },
+    '病人类型：内科床号：样本号：申请号：性别：体检号：标本：备注：年龄：科室：内科申请医生：沈诊断：',
+  ],
   ['getPAVEKExamTemplate', { reportDateTime: '2026-3-1 08:05:00' }, '报告时间：2026-3-1 08:05仪器方法：'],
   ['getVEKORInspectTmplate', { partFirstClassName: '', reportName: '胸部' }, '检查部位：胸部检查日期：'],
 ])('%s renders %j as "%s"', (name, report, expectedText) => {

@@ -14,17 +14,13 @@ function createTranslator(texts: Record<string, string>) {
 }
 
 /**
- * Converts a visit type code to its name (outpatient, inpatient and so on). A non-numeric value is the hospital's own
- * name for the type, and is returned unchanged.
+ * Converts a visit type code to its name (outpatient, inpatient and so on). An empty string means "门诊" (outpatient). A
+ * non-numeric value is the hospital's own name for the type, and is returned unchanged.
  */
-export const visitTypeText = (value: unknown): string => {
+export const visitTypeOrOutpatient = (value: unknown): string => {
   const text = textOf(value);
-  return visitTypeLabelOf(text, text.replace(/^\d+$/, ''));
+  return value === '' ? '门诊' : visitTypeLabelOf(text, text.replace(/^\d+$/, ''));
 };
-
-/** Returns the visit type's name like `visitTypeText`, but treats an empty string as "门诊" (outpatient). */
-export const visitTypeOrOutpatient = (value: unknown): string =>
-  value === '' ? '门诊' : visitTypeText(value);
 
 const arrowFor = createTranslator({
   H: '↑',

@@ -11,7 +11,6 @@ import {
   textOf,
   title,
   visitTypeOrOutpatient,
-  visitTypeText,
   withMinHeight,
 } from '../kit';
 
@@ -166,7 +165,7 @@ const qualityCheckedLabPage = (notice: Part): Page => ({
     row(
       {
         '姓名：': 'patientName',
-        '病人类型：': r => visitTypeText(r.visitType),
+        '病人类型：': 'visitDept',
         '床号：': 'bedLabel',
         '样本号：': 'partFirstClassCode',
         '申请号：': 'patientId',
@@ -177,7 +176,7 @@ const qualityCheckedLabPage = (notice: Part): Page => ({
         '': null,
         '年龄：': 'patientAge',
         '科室：': 'visitDept',
-        '申请医生：': r => r.requestDoctor || r.reportDoctor,
+        '申请医生：': 'reportDoctor',
         '诊断：': 'reportResult',
       },
       { width: 19 },
