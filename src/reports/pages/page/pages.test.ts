@@ -291,6 +291,7 @@ test.each<[string, object, string]>([
     { visitDept: '内科', visitType: '0', reportDoctor: '沈', requestDoctor: '周' },
     '病人类型：内科床号：样本号：申请号：性别：体检号：标本：备注：年龄：科室：内科申请医生：沈诊断：',
   ],
+  ['getRILOMExamTemplate', { spcmReceivedDateTime: '10:52', kdsj: '10:05' }, '接收时间：10:05标本种类：'],
   ['getPAVEKExamTemplate', { reportDateTime: '2026-3-1 08:05:00' }, '报告时间：2026-3-1 08:05仪器方法：'],
   ['getVEKORInspectTmplate', { partFirstClassName: '', reportName: '胸部' }, '检查部位：胸部检查日期：'],
 ])('%s renders %j as "%s"', (name, report, expectedText) => {

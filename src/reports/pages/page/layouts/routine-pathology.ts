@@ -75,10 +75,7 @@ export const pathologyVIROM: Page = {
           { width: 32, className: 'bold' },
         ),
         row(
-          {
-            '标本名称：': 'partFirstClassName',
-            '收到日期：': r => r.spcmReceivedDateTime || r.labPerformedTime,
-          },
+          { '标本名称：': 'partFirstClassName', '收到日期：': 'labPerformedTime' },
           { width: [65, 32], className: 'bold' },
         ),
         row({ '临床诊断：': 'diagnosis' }, { className: 'bold' }),

@@ -47,7 +47,7 @@ const labPage = ({
         '病历号：': 'patientId',
         '科室：': 'orderingDept',
         '床号：': 'bedLabel',
-        '接收时间：': r => r.spcmReceivedDateTime || r.kdsj,
+        '接收时间：': 'kdsj',
         '标本种类：': 'reportClass',
         '送检医师：': 'requestDoctor',
         '临床诊断：': 'reportResult',

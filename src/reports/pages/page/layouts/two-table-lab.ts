@@ -72,10 +72,7 @@ const twoTableLabPage = ({
       '检验者：': 'reportDoctor',
       '审核者：': 'reviewDoctor',
     }),
-    quarterWidthFields({
-      '采样时间：': r => r.sampDateTime || r.labPerformedTime,
-      '报告时间：': 'reportDateTime',
-    }),
+    quarterWidthFields({ '采样时间：': 'labPerformedTime', '报告时间：': 'reportDateTime' }),
     row({ '备注：': '' }),
     note('注：该检验结果仅对此标本负责！如对结果有异议，请于一个工作日内与本科室联系。'),
   ],
