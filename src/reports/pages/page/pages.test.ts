@@ -206,13 +206,14 @@ const createPage = (body: Page['body'], options: Partial<Page> = {}): Page => ({
   ...options,
 });
 
-test('RILOM shows result flags as sent; QUNOR and PELOV convert letter flags to arrows', () => {
+test('RILOM shows result flags as sent; QUNOR, PELOV and TIGAM show arrows for the letters that they know', () => {
   const inspectItems = ['H', 'HH', 'L', 'LL', 'N', '', '↓', 'h', '危急'].map(tips => ({ tips }));
   const renderResultFlags = (name: string) =>
     sheetsOf(pages[name] as Page, { inspectItems }).match(/[↑↓]+|\bHH?\b|危急/g);
   expect(renderResultFlags('getRILOMExamTemplate')).toEqual(['H', 'HH', '↓', '危急']);
   for (const name of ['getQUNORExamTemplate', 'examPELOV'])
-    expect(renderResultFlags(name)).toEqual(['↑', '↑↑', '↓', '↓↓', '↓', '↑', '危急']);
+    expect(renderResultFlags(name)).toEqual(['↑', '↑↑', '↓', '↓↓']);
+  expect(renderResultFlags('getTIGAMExamTemplate')).toEqual(['↑', '↓']);
 });
 
 test('RILOM shows high results in red and low results in green', () => {

@@ -22,29 +22,11 @@ export const visitTypeOrOutpatient = (value: unknown): string => {
   return value === '' ? '门诊' : visitTypeLabelOf(text, text.replace(/^\d+$/, ''));
 };
 
-const arrowFor = createTranslator({
-  H: '↑',
-  HH: '↑↑',
-  L: '↓',
-  LL: '↓↓',
-  '↑': '↑',
-  '↑↑': '↑↑',
-  '↓': '↓',
-  '↓↓': '↓↓',
-});
+/** Converts the flag "H" (high) or "L" (low) of a test result to an arrow. Any other value becomes an empty string. */
+export const flagArrowOf = createTranslator({ H: '↑', L: '↓' });
 
-/** Returns whether a test result's flag, such as "H" or "↑", means high, low, positive, abnormal or critical. */
-const isAbnormalFlag = (flag: string) =>
-  /^([HL]{1,2}|high|low|P|pos(itive)?|异常)$|[↑↓+±高低阳]|危急/i.test(flag);
-
-/**
- * Converts the flags "H", "HH", "L" and "LL" to "↑", "↑↑", "↓" and "↓↓". Any other flag that marks an abnormal result
- * is returned unchanged. A normal or unknown flag becomes an empty string.
- */
-export function abnormalFlagOf(value: unknown): string {
-  const flag = textOf(value);
-  return arrowFor(flag.toUpperCase()) || (isAbnormalFlag(flag) ? flag : '');
-}
+/** Works like `flagArrowOf`, but also converts "HH" (very high) and "LL" (very low) to double arrows. */
+export const graduatedFlagArrowOf = createTranslator({ H: '↑', HH: '↑↑', L: '↓', LL: '↓↓' });
 
 /** Renders a labelled checkbox, checked if the value is 1. */
 export const checkbox = (label: string, value: unknown): Html =>

@@ -1,6 +1,6 @@
 import {
-  abnormalFlagOf,
   divider,
+  graduatedFlagArrowOf,
   leftRightLine,
   note,
   type Page,
@@ -148,7 +148,7 @@ export const examPELOV = oneTableLabPage({
         item => [item.projectName, textOf(item.englishName) && [' （', item.englishName, '）']],
       ],
       结果: 'resultValue',
-      提示: ['tips', item => abnormalFlagOf(item.tips)],
+      提示: ['tips', item => graduatedFlagArrowOf(item.tips)],
       单位: 'unit',
       参考区间: 'rangeValue',
     },

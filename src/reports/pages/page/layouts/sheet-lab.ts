@@ -1,7 +1,7 @@
 import {
-  abnormalFlagOf,
   type Content,
   divider,
+  graduatedFlagArrowOf,
   html,
   type LabResult,
   logoWatermark,
@@ -107,7 +107,7 @@ export const getWENAKExamTemplate = labPage({
 });
 export const getQUNORExamTemplate = labPage({
   hospital: r => r.hospitalName,
-  flagOf: item => abnormalFlagOf(item.tips),
+  flagOf: item => graduatedFlagArrowOf(item.tips),
   footnotes: [
     '注：此报告仅对本次送检标本负责，结果仅供医师参考。如有异常，请在报告发出两日内提出（体液检验除外）！',
     '“*”为QUNOR二级以上医院检验结果互认项目，电话：52947318-9436',

@@ -1,4 +1,4 @@
-import { abnormalFlagOf, divider, note, type Page, resultsTable, thirdWidthFields, title } from '../kit';
+import { divider, flagArrowOf, note, type Page, resultsTable, thirdWidthFields, title } from '../kit';
 
 /** A laboratory page with no row numbers. Results after the first 20 go into a second table. */
 export const getTIGAMExamTemplate: Page = {
@@ -18,7 +18,7 @@ export const getTIGAMExamTemplate: Page = {
         结果: 'resultValue',
         单位: 'unit',
         参考值: 'rangeValue',
-        提示: ['tips', item => abnormalFlagOf(item.tips)],
+        提示: ['tips', item => flagArrowOf(item.tips)],
       },
       { firstTableRowCount: 20 },
     ),
