@@ -97,13 +97,7 @@ describe('records of an internet hospital', () => {
 
   test('are mapped to outpatient record fields if the hospital uses one page for both, even when converted twice', () => {
     const record = { hospitalNo: SAVIK, treatmentPlat: '2', reportType: '6', molevmedical: '2' };
-    const data = {
-      ...visitRecord,
-      suggest: '少食辛辣',
-      other: '复诊',
-      alergyDrugs: '青霉素过敏',
-      allergicHistory: null,
-    };
+    const data = { ...visitRecord, alergyDrugs: '青霉素过敏', allergicHistory: null };
     const firstPayload = payloadFor(record, data);
     expect(firstPayload).toMatchObject([
       {
@@ -113,7 +107,6 @@ describe('records of an internet hospital', () => {
         cardinalSymptom: '腹痛',
         alergyDrugs: '青霉素过敏',
         preliminaryDiagnosis: '胃炎,贫血',
-        treatment: '少食辛辣 复诊',
       },
     ]);
     expect(payloadFor(record, data)).toEqual(firstPayload);

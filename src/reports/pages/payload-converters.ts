@@ -1,6 +1,6 @@
 import { rawDatePart } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import { type Fields, listOf, matchesCode, textsOf, withoutEmptyFields } from '../../trelliskit/rules/json';
+import { type Fields, listOf, matchesCode, withoutEmptyFields } from '../../trelliskit/rules/json';
 import { amountOf, withCents } from '../../trelliskit/rules/money';
 import type { Service } from '../../trelliskit/service';
 import type { Page } from './page/page';
@@ -153,7 +153,6 @@ export const outpatientRecordConverter: PayloadConverter = {
       symptomHistory: data.hpi,
       alergyDrugs: data.allergicHistory,
       preliminaryDiagnosis: diagnosisOf(data.diagnosis),
-      treatment: textsOf([data.suggest, data.other]).join(' '),
     });
     Object.assign(data, { titleName: '互联网病历', sex: sexText(data.sex), ...filledFields });
     return [data];
