@@ -9,6 +9,7 @@ import {
   note,
   type Page,
   type Part,
+  picture,
   type Report,
   row,
   sexText,
@@ -111,7 +112,7 @@ export const getSAVIKOrderTemplate = prescriptionPage('SAVIK处方笺', {
   renderDoctor: r => framedName(doctorSignature(r)),
 });
 export const getDAMULOrderTemplate = prescriptionPage('DAMUL处方笺', {
-  renderDoctor: r => framedName(doctorSignature(r)),
+  renderDoctor: r => framedName(picture(r.recipeSignImg, '100px')),
 });
 export const getMOLEVOrderTemplate = prescriptionPage(r => [r.hospitalNameCn, '处方笺'], {
   renderDoctor: doctorSignature,
