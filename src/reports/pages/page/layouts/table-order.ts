@@ -14,7 +14,6 @@ import {
   type TextValue,
   textOf,
   title,
-  validityNoticeText,
 } from '../kit';
 import {
   diagnosisOfVOMAR,
@@ -36,7 +35,7 @@ export const getDUNAKOrderTemplate: Page = {
     formTitle: '门诊处方',
     stamp,
     pharmacistField: 'auditPharmacistName',
-    footer: r => note(r.recipeValidDaysDesc || (!!r.recipeValidDay && validityNoticeText(r.recipeValidDay))),
+    footer: r => note(r.recipeValidDaysDesc),
   }),
   kind: 'order',
   watermark,
