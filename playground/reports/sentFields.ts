@@ -1,5 +1,5 @@
 import type { ReportKind } from '../../src/reports/pages/page/page';
-import { type Fields, listOf } from '../../src/trelliskit/rules/json';
+import { type Fields, listOf, textOf } from '../../src/trelliskit/rules/json';
 
 // This file lists the report fields that each hospital's platform sends. For the report kinds in `fieldsByKind`,
 // unlisted fields are removed from the sample data, so a page that reads an unlisted field gets no value.
@@ -209,6 +209,13 @@ const drugConverters: Record<string, (drug: Fields) => Fields> = {
   POLEV: toKapelDrug,
 };
 
+/** The hospitals that flag high and low results with the letters "H" and "L" instead of arrows. */
+const hospitalsWithLetterFlags = ['TIGAM', 'NAPEL', 'OMVAR', 'QUNOR', 'PELOV'];
+const withLetterFlag = (item: Fields): Fields => ({
+  ...item,
+  tips: textOf(item.tips).replace('↑', 'H').replace('↓', 'L'),
+});
+
 const pickFields = (source: Fields, names: string): Fields =>
   Object.fromEntries(names.split(' ').flatMap(name => (name in source ? [[name, source[name]]] : [])));
 
@@ -235,5 +242,9 @@ export function selectSentFields(hospital: string, kind: ReportKind, data: Field
   return {
     ...pickFields(data, `${sharedFields} ${hospitalFieldsOf(kind, hospital)}`),
     ...(drugs.length && { drugs }),
+    ...(kind === 'laboratory' &&
+      hospitalsWithLetterFlags.includes(hospital) && {
+        inspectItems: listOf<Fields>(data.inspectItems).map(withLetterFlag),
+      }),
   };
 }
