@@ -360,15 +360,16 @@ test('shows the selected drugstore for a prescription that is paid at the hospit
   screen.getByText('仁济堂药店');
 });
 
-test('keeps the house number and area codes, and reloads the delivery fee, when an address moves', async () => {
+test('clears the area codes, keeps the house number and reloads the delivery fee when an address moves', async () => {
   await openPrescription();
   await screen.findByText('¥9630.40');
   await press(/^东岭省云溪市城东区春和街道/);
   const releaseFee = holdBack('querydeliveryamount');
   await moveAddress();
+  const emptyAreaCodes = { provinceCode: '', cityCode: '', countyCode: '', villageCode: '' };
   expect(asked('villageDetailAddress')).toMatchObject({
+    ...emptyAreaCodes,
     county: '城北区',
-    countyCode: '990102',
     village: '春和花园',
     villageDetailAddress: '16号楼2单元501室',
   });

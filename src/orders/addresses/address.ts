@@ -39,11 +39,19 @@ export const createEmptyAddress = (): ReceiveAddress => ({
   isDefault: '0',
 });
 
-/** Returns a copy of the address with `place` as its location. The house number and the area codes stay as they are. */
+/**
+ * Returns a copy of the address with `place` as its location. Keeps the house number, but clears the province, city,
+ * county and village codes, which belong to the old location.
+ */
 export function withLocation(address: ReceiveAddress, place: PoiItem): ReceiveAddress {
   const { province, city, district, name, location } = place;
+  const { provinceCode, cityCode, countyCode, villageCode } = createEmptyAddress();
   return {
     ...address,
+    provinceCode,
+    cityCode,
+    countyCode,
+    villageCode,
     ...location,
     province,
     city,
