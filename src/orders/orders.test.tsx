@@ -731,6 +731,19 @@ test.each([
   },
 );
 
+test('leaves the detail screen if the deadline has passed on the platform when the user pays', async () => {
+  let payTimeOut = '60';
+  overrideResponse('getpatrecipeorderdetail', () => ({ status: '20', getDrugWay: '1', payTimeOut }));
+  await openPrescription();
+  await screen.findByText(/^请在/);
+  payTimeOut = '0';
+  await press(/^立即支付/);
+  await screen.findByText('订单已超过支付时间，不支持此操作');
+  await press('我知道了');
+  await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
+  expect(askedOfHost('weixinPrescription')).toEqual([]);
+});
+
 test('continues the countdown after a refused payment for an order without a deadline', async () => {
   jest.useFakeTimers({ advanceTimers: true });
   const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));

@@ -90,7 +90,7 @@ interface PrescriptionProps {
 function Prescription({ recipeOrderId, pager, preferencesState, leave }: PrescriptionProps) {
   const { service } = useService();
   const order = useLoad(() => prescriptionPaymentAdapter.load(service, recipeOrderId), [recipeOrderId]);
-  const payment = usePayment(prescriptionPaymentAdapter, { order });
+  const payment = usePayment(prescriptionPaymentAdapter, { order, onOverdue: leave });
   return (
     <>
       <StatusHeader pager={pager}>

@@ -3,7 +3,7 @@ import { normalizeTime } from '../rules/dates';
 import { formatMoney, withCents } from '../rules/money';
 import type { Service } from '../service';
 import { type Bill, isSameCharge } from './bill';
-import type { PaymentAdapter } from './usePayment';
+import type { PaymentAdapter, PaymentOptions } from './usePayment';
 
 // Checks before a payment or a cancellation. Both reload the order first, because the screen's data may be stale.
 
@@ -43,7 +43,7 @@ export async function recheckBill<O>(
   service: Service,
   paymentAdapter: PaymentAdapter<O>,
   shownBill: Bill,
-  openOrder?: (bill: Bill) => void,
+  { openOrder, onOverdue }: PaymentOptions<O>,
 ): Promise<Bill | undefined> {
   const result = await service.busy(paymentAdapter.load(service, shownBill.orderId));
   if (!result.ok) {
@@ -55,7 +55,10 @@ export async function recheckBill<O>(
   if (!problem) return currentBill;
   changes.notify();
   if (openOrder) openOrder(shownBill);
-  else await showProblem(service, problem);
+  else {
+    await showProblem(service, problem);
+    if (currentBill?.state === 'overdue') onOverdue?.();
+  }
   return undefined;
 }
 

@@ -23,7 +23,7 @@ export interface PaymentAdapter<O> {
   cancelPrompt?(order: O): DialogOptions | undefined;
 }
 
-interface PaymentOptions<O> {
+export interface PaymentOptions<O> {
   /** The order that the screen shows, with the function that reloads it. */
   order?: ReloadableData & { data?: O };
   /** Called when a payment started by this screen is refused by the host or confirmed by the platform. */
@@ -33,6 +33,8 @@ interface PaymentOptions<O> {
    * this callback, a dialog explains the problem.
    */
   openOrder?(bill: Bill): void;
+  /** Called after that dialog, if the bill can't be paid because its deadline has passed. */
+  onOverdue?(): void;
 }
 
 const noOrder = { reload: async () => {} };
@@ -41,10 +43,8 @@ const noOrder = { reload: async () => {} };
  * Returns functions to pay for an order and to ask the user to confirm its cancellation. Both functions reload the
  * order before going ahead, because the screen's data may be stale.
  */
-export function usePayment<O>(
-  paymentAdapter: PaymentAdapter<O>,
-  { order, onEnd, openOrder }: PaymentOptions<O> = {},
-) {
+export function usePayment<O>(paymentAdapter: PaymentAdapter<O>, options: PaymentOptions<O> = {}) {
+  const { order, onEnd } = options;
   const service = useService();
   const { hostState } = usePaymentStore();
   const bill = order?.data && paymentAdapter.billOf(order.data);
@@ -70,7 +70,7 @@ export function usePayment<O>(
         isOpening(usePaymentStore.getState().hostState) || paymentStatusOf(shownBill) === 'confirming';
       const showInProgressToast = () => service.toast('正在支付，不能重复支付');
       if (isInProgress()) return showInProgressToast();
-      const currentBill = await recheckBill(service, paymentAdapter, shownBill, openOrder);
+      const currentBill = await recheckBill(service, paymentAdapter, shownBill, options);
       if (currentBill?.amount === undefined) return;
       // Check again, because the late result of an earlier payment may have arrived while the bill was reloading.
       if (isInProgress()) return showInProgressToast();
@@ -90,7 +90,7 @@ export function usePayment<O>(
     pay,
     /** Whether the host is about to open its payment screen for this service. */
     isOpeningPayment: isOpening(hostState) && hostState.service === service,
-    recheckBill: (shownBill: Bill) => recheckBill(service, paymentAdapter, shownBill, openOrder),
+    recheckBill: (shownBill: Bill) => recheckBill(service, paymentAdapter, shownBill, options),
     confirmCancellation: (shownOrder: O) => confirmCancellation(service, paymentAdapter, shownOrder),
   };
 }
