@@ -545,6 +545,22 @@ test('asks the host to close the prescription service when the time to submit ru
   jest.useRealTimers();
 });
 
+test.each([
+  ['the address list is open', '10', /^东岭省云溪市城东区春和街道/],
+  ['a payment is being checked', '20', /^立即支付/],
+])('does not close the prescription service while %s', async (_, status, buttonText) => {
+  jest.useFakeTimers({ advanceTimers: true });
+  overrideResponse('getpatrecipeorderdetail', () => ({ status, getDrugWay: '1', payTimeOut: '10' }));
+  await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-1' });
+  await screen.findByText(buttonText);
+  holdBack('getpatrecipeorderdetail');
+  await press(buttonText);
+  for (let second = 0; second < 15; second++)
+    await act(async () => void (await jest.advanceTimersByTimeAsync(1000)));
+  expect(askedOfHost('popView')).toEqual([]);
+  jest.useRealTimers();
+});
+
 function PrescriptionTester() {
   const navigate = useNavigate();
   const visitItem = { furthConsultOrderId: 'visit-1' };

@@ -1,5 +1,7 @@
+import { useNavigation } from '@react-navigation/native';
 import Pill from 'lucide-react-native/icons/pill';
 import { useRef, useState } from 'react';
+import { hasOverlay } from '../../trelliskit/overlay';
 import { usePayment } from '../../trelliskit/payment/usePayment';
 import { type Result, success } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
@@ -35,7 +37,7 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
   const closeScreen = useCloseScreen();
   const hasLeft = useRef(false);
   const leave = () => {
-    // The countdown can end while a cancellation is being sent. The host must not close a second screen then.
+    // The countdown can end while the host is closing the service. The host must not close a second screen then.
     if (hasLeft.current) return;
     hasLeft.current = true;
     changes.notify();
@@ -89,13 +91,21 @@ interface PrescriptionProps {
 
 function Prescription({ recipeOrderId, pager, preferencesState, leave }: PrescriptionProps) {
   const { service } = useService();
+  const navigation = useNavigation();
   const order = useLoad(() => prescriptionPaymentAdapter.load(service, recipeOrderId), [recipeOrderId]);
   const payment = usePayment(prescriptionPaymentAdapter, { order, onOverdue: leave });
+  const onTimeout = () => {
+    const { bill, paymentStatusOf } = payment;
+    // Stay during a request or a payment, and while the user is on another screen, for example to enter an address.
+    const mustStay = !navigation.isFocused() || hasOverlay(service) || (bill && paymentStatusOf(bill));
+    if (mustStay) changes.notify();
+    else leave();
+  };
   return (
     <>
       <StatusHeader pager={pager}>
         {order.data && order.data.status !== Unpaid && (
-          <OrderStatusView order={order.data} onTimeout={leave} />
+          <OrderStatusView order={order.data} onTimeout={onTimeout} />
         )}
       </StatusHeader>
       <Loaded load={order}>
@@ -108,7 +118,13 @@ function Prescription({ recipeOrderId, pager, preferencesState, leave }: Prescri
               leave={leave}
             />
           ) : (
-            <SubmittedStage order={loadedOrder} load={order} payment={payment} leave={leave} />
+            <SubmittedStage
+              order={loadedOrder}
+              load={order}
+              payment={payment}
+              leave={leave}
+              onTimeout={onTimeout}
+            />
           )
         }
       </Loaded>

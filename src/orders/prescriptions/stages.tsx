@@ -4,7 +4,6 @@ import { markViewChanged } from '../../trelliskit/device/doubleTap';
 import { TooLateNotice } from '../../trelliskit/payment/notices';
 import { PaymentHeader } from '../../trelliskit/payment/PaymentHeader';
 import type { usePayment } from '../../trelliskit/payment/usePayment';
-import { changes } from '../../trelliskit/request/changes';
 import { matchesCode } from '../../trelliskit/rules/json';
 import { formatMoney, sumAmounts } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
@@ -139,10 +138,12 @@ export function DeliveryChoiceStage(props: DeliveryChoiceStageProps) {
 
 interface SubmittedStageProps extends OrderProps {
   payment: ReturnType<typeof usePayment<RecipeOrder>>;
+  /** Called when the payment deadline passes. */
+  onTimeout(): void;
 }
 
 export function SubmittedStage(props: SubmittedStageProps) {
-  const { order, load, payment, leave } = props;
+  const { order, load, payment, leave, onTimeout } = props;
   const { launch, send, toast } = useService();
   const { recipeOrderId, status, costType, getDrugWay } = order;
   const { paymentStatusOf, pay, isOpeningPayment, confirmCancellation } = payment;
@@ -195,10 +196,7 @@ export function SubmittedStage(props: SubmittedStageProps) {
           amount={amount}
           statusText={order.statusDesc || '其他'}
           paymentStatus={paymentStatus}
-          // Stay while the host takes the payment, or while the platform still has to confirm it.
-          timeLeftMessage={
-            <TimeLeft order={order} onTimeout={isOpeningPayment || paymentStatus ? changes.notify : leave} />
-          }
+          timeLeftMessage={<TimeLeft order={order} onTimeout={onTimeout} />}
           facts={[
             ['就诊人', personText(order.visitPatientName, order.visitSex, order.visitAge)],
             ['处方药品', `共${order.recipeDetailVos.length}项`],
