@@ -352,12 +352,12 @@ test('charges no delivery fee for pick-up at a nearby drugstore', async () => {
   expect(asked('getDrugWay')).not.toHaveProperty('receiveAddressId');
 });
 
-test('shows the selected drugstore for a prescription that is paid at the hospital', async () => {
+test('shows no pick-up details for a prescription that is paid at the hospital', async () => {
   await openPrescription(2);
   await press('仁济堂药店');
   await press('立即提交');
   await screen.findByText('待结算');
-  screen.getByText('仁济堂药店');
+  expect(screen.queryByText('仁济堂药店')).toBeNull();
 });
 
 test('clears the area codes, keeps the house number and reloads the delivery fee when an address moves', async () => {

@@ -25,7 +25,6 @@ import {
   type Drugstore,
   deliveryMethodNames,
   isSettled,
-  PayAtHospital,
   PICK_UP,
   type RecipeOrder,
   Unpaid,
@@ -234,7 +233,7 @@ function PickUpCode({ code }: { code: string }) {
 /** Shows the delivery or pick-up details of a submitted order. */
 export function DeliveryDetails({ order }: { order: RecipeOrder }) {
   const { status, getDrugWay, drugstoreName, receiveAddressCache: receiverAddress } = order;
-  const isPaymentDue = status === Unpaid || (status === PayAtHospital && !!getDrugWay);
+  const isPaymentDue = status === Unpaid;
   if (!isPaymentDue && !isSettled(status)) return null;
   const isDelivery = getDrugWay === DELIVERY;
   const pickUpCode = isDelivery ? '' : order.getDrugCode;
