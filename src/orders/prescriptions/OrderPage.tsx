@@ -85,10 +85,8 @@ export function OrderPage({ order, load, children, deliveryFeeContent, total, fo
   );
 }
 
-function patientTypeText({ specailSlowFlag }: RecipeOrder) {
-  if (!specailSlowFlag) return undefined;
-  return specailSlowFlag === '1' ? '门特门慢患者' : '非门特门慢患者';
-}
+const patientTypeText = ({ specailSlowFlag }: RecipeOrder) =>
+  specailSlowFlag === '1' ? '门特门慢患者' : '非门特门慢患者';
 
 function Medicines({ order }: { order: RecipeOrder }) {
   const { recipeDetailVos: medicines, originalPrescription } = order;
