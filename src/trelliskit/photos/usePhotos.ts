@@ -1,9 +1,8 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { deletePhoto, readPhoto } from '../device/photos';
 import { deviceOS } from '../device/platform';
 import { useNavigate } from '../screens/navigation';
 import { useService } from '../service';
-import { type FormOwner, useFormOwner, useStatePerOwner } from '../service/hooks';
 import { type AddPhotosOptions, useAddPhotos } from './add';
 
 /**
@@ -28,23 +27,14 @@ const createUrlForHost = async (picture: string) =>
     ? picture
     : `data:image/jpeg;base64,${await readPhoto(picture).catch(() => '')}`;
 
-interface PhotosOptions extends AddPhotosOptions {
-  /** The person whom the form is for. Each person has a separate list of photos. */
-  owner?: FormOwner;
-}
-
 /**
  * Manages the photos attached to a form. `max` is the maximum number of photos. Pass the result to the grid:
  * `<PhotoGrid {...usePhotos(3)} />`.
  */
-export function usePhotos(max: number, { owner, ...addOptions }: PhotosOptions = {}) {
+export function usePhotos(max: number, addOptions: AddPhotosOptions = {}) {
   const { toast } = useService();
-  const noOwner = useFormOwner(undefined);
-  const [photos, setPhotos] = useStatePerOwner<readonly string[]>(owner ?? noOwner, []);
-  /**
-   * The photos of every person selected in this form, kept so that all the files can be deleted on unmount. `photos`
-   * holds only the current person's photos.
-   */
+  const [photos, setPhotos] = useState<readonly string[]>([]);
+  /** All added photos, including those beyond `max`, kept so that their files can be deleted on unmount. */
   const allPhotos = useRef(new Set<string>());
 
   const addPhotos = useAddPhotos(newPhotos => {
