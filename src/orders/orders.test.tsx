@@ -297,6 +297,14 @@ test('keeps the delivery fee when the platform refuses it for another address, a
   await screen.findByText('暂无配送药店，请稍后重试');
 });
 
+test('shows the delivery fee of a reopened prescription if the platform states none for the address', async () => {
+  overrideResponse('getpatrecipeorderdetail', () => ({ status: '-500', deliveryAmount: '15' }));
+  answerWith('querydeliveryamount', { errCode: '0' });
+  await openPrescription();
+  await screen.findByText('¥15.00');
+  screen.getByText('¥9633.40');
+});
+
 test('shows the amount of the submitted order if no fee was known before', async () => {
   answerWith('querydeliveryamount');
   await openPrescription();

@@ -112,7 +112,7 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
     [receiveAddressId, address?.address],
   );
   // If the platform doesn't state the fee for an address, the fee stays as it was.
-  const [lastFee, setLastFee] = useState(0);
+  const [lastFee, setLastFee] = useState(order.deliveryAmount ?? 0);
   if (feeLoad.data !== undefined && feeLoad.data !== lastFee) setLastFee(feeLoad.data);
 
   // The phone's location is requested only after pick-up is selected.
