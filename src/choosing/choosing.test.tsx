@@ -1,6 +1,15 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { DeviceEventEmitter, StyleSheet } from 'react-native';
-import { answerWith, asked, nativeViews, openScreens, press, pullDown } from '../../playground/testing';
+import { nativeModules } from '../../playground/host/modules';
+import {
+  answerWith,
+  asked,
+  askedOfHost,
+  nativeViews,
+  openScreens,
+  press,
+  pullDown,
+} from '../../playground/testing';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints } from '../reports';
 import { deviceOS } from '../trelliskit/device/platform';
@@ -226,6 +235,21 @@ test('opens a visit from the list in services without a form that asks for recor
   await openPage('RootRecord');
   await press('上消化道出血');
   await screen.findByText('血常规');
+});
+
+test('passes visits selected in the nursing service to the forms in this app, but not to the host', async () => {
+  const viewController = { operateNative: jest.fn() };
+  if (deviceOS === 'ios') nativeModules.LookMedicalReportViewController = viewController;
+  const onSelection = jest.fn();
+  const unsubscribe = host.on('接收病历', selection => onSelection(selection));
+  await openPage('RootRecord', { moduleName: 'NurseService', sourceModule: '3' });
+  await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
+  await press('确定');
+  unsubscribe();
+  expect(onSelection).toHaveBeenCalledWith([expect.objectContaining({ type: 'visiteRecord' })]);
+  expect(viewController.operateNative).not.toHaveBeenCalled();
+  expect(askedOfHost('consultCallback')).toEqual([]);
+  nativeModules.LookMedicalReportViewController = undefined;
 });
 
 test('clears the ticks when a filter changes or the list is refreshed', async () => {

@@ -38,6 +38,11 @@ export const supportsPhysicalExams = inEditions('RILOM', 'RILOM_DOCTOR', 'RILOM_
  */
 export const opensListedVisits = ({ launchText }: Service) =>
   !matchesCode(launchText('moduleName'), 'InternetHospital', 'NurseService');
+/**
+ * Returns whether the host receives the visits that the user selects in the list of all visits. In the nursing service,
+ * only the forms in this app receive them.
+ */
+export const sendsAllVisitsToHost = ({ launchText }: Service) => launchText('moduleName') !== 'NurseService';
 /** Editions that hide an online visit if the visit has no documents. */
 export const hidesEmptyVisits = inEditions('TEPOM', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
 

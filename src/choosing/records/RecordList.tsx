@@ -7,7 +7,7 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Notice } from '../../trelliskit/views';
-import { opensListedVisits } from '../rules';
+import { opensListedVisits, sendsAllVisitsToHost } from '../rules';
 import { DocumentRow } from './DocumentRow';
 import { useOpenVisit } from './openVisit';
 import { loadRecords, type RecordFilter } from './requests';
@@ -49,7 +49,7 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, header 
   const instruction = canSelect ? tab.instruction : undefined;
   const submitSelection = () => {
     if (instruction) toast(instruction, { position: 'bottom' });
-    else sendRecords(rows.filter(isSelected));
+    else sendRecords(rows.filter(isSelected), tab.kind !== 'allVisits' || sendsAllVisitsToHost(service));
   };
   useHeader({
     title,

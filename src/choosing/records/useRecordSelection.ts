@@ -34,7 +34,7 @@ export function useRecordSelection<T extends object>(
         ? selectedRecords.filter(selectedRecord => !isSameValue(selectedRecord, record))
         : [...selectedRecords, record],
     );
-  const sendRecords = (records: readonly T[]) => {
+  const sendRecords = (records: readonly T[], isForHost?: boolean) => {
     // Show the toast at the bottom, where it is less likely to cover the ticked rows.
     if (records.length > MAX_SELECTED) return toast(messages[type].tooMany, { position: 'bottom' });
     if (!records.length) {
@@ -45,6 +45,7 @@ export function useRecordSelection<T extends object>(
       service,
       records.map(record => ({ type, visitDic: { ...record, selected: true } })),
       sourceModule,
+      isForHost,
     );
   };
   return { isSelected, toggleRecord, sendRecords };

@@ -7,17 +7,20 @@ type SelectedItem = Pick<MedicalRecordSelection[number], 'type' | 'visitDic'>;
 
 /**
  * Sends the selected visits or reports to the form that requested them. The form is either in this app or in the host.
+ * If `isForHost` is false, only forms in this app receive the selection.
  */
 export function sendSelection(
   { launch, host }: Service,
   selectedItems: readonly SelectedItem[],
   sourceModule = '',
+  isForHost = true,
 ) {
   // `sourceModule` is "1" if the form is in this app. In that case, send the edition's code (`launch.app`) as
   // `appName`.
   const appName = sourceModule === '1' ? launch.app : launch.appName;
   const selection = selectedItems.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);
+  if (!isForHost) return;
   if (deviceOS === 'android' && sourceModule === '3') {
     if (host.app?.closeScreen) host.app.closeScreen();
     else host.send('popView', '');

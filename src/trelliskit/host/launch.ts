@@ -83,7 +83,8 @@ const patientRecordParameters = {
   deptName: 'the department',
   rowData: 'record: the visit whose documents are shown, as the platform lists it',
   orderInfoJsonStr: 'record: the order that a doctor has open',
-  isRevisitMedical: '"1": visits are shown in tabs by origin',
+  isRevisitMedical:
+    '"1": visits are shown in tabs by origin; `NurseService` returns selected visits to the host only from tabs',
 };
 
 const memberScreenParameters = {
