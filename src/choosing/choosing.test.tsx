@@ -305,10 +305,9 @@ test.each(['NOVAL_Doctor', 'LOPAN_DOCTOR'])(
 
 test('explains how to select a record at a hospital that stores records as documents', async () => {
   await openPage('RootRecord', { moduleName: 'InternetHospital', hospitalNo: 'MOLEV-14' });
-  const hint = '请先打开要选择的病历，再点击右上角的“确定”';
-  await screen.findByText(hint);
+  await screen.findByText('请先打开要选择的病历，再点击右上角的“确定”');
   await press('确定');
-  await waitFor(() => expect(screen.getAllByText(hint)).toHaveLength(2));
+  await screen.findByText('请选择一个或多个就诊记录');
 });
 
 test('opens a medical record whose list entry has no report type', async () => {

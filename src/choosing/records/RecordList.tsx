@@ -34,7 +34,7 @@ export interface RecordListProps {
  * can send up to two of them to the form that asked for records.
  */
 export function RecordList({ title, tab, pid, sourceModule, filter = {}, header }: RecordListProps) {
-  const { service, toast } = useService();
+  const service = useService();
   const records = usePages(
     pageNum => loadRecords(service, tab, pid, pageNum, filter),
     [tab, pid, ...Object.values(filter)],
@@ -47,10 +47,8 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, header 
   );
   const canSelect = canSelectRecords(service, sourceModule);
   const instruction = canSelect ? tab.instruction : undefined;
-  const submitSelection = () => {
-    if (instruction) toast(instruction, { position: 'bottom' });
-    else sendRecords(rows.filter(isSelected), tab.kind !== 'allVisits' || sendsAllVisitsToHost(service));
-  };
+  const submitSelection = () =>
+    sendRecords(rows.filter(isSelected), tab.kind !== 'allVisits' || sendsAllVisitsToHost(service));
   useHeader({
     title,
     rightButton: canSelect ? ['确定', submitSelection] : undefined,
