@@ -310,8 +310,9 @@ test('explains how to select a record at a hospital that stores records as docum
   await screen.findByText('请选择一个或多个就诊记录');
 });
 
-test('opens a medical record whose list entry has no report type', async () => {
-  const list = [{ visitId: 'V7', hospitalNo: 'MOLEV-14', reportName: '胸闷三天' }];
+test('lists a medical record with the date of the visit, and opens it although its list entry has no report type', async () => {
+  const times = { visitDateTime: '2026-12-02 08:00:00', reportDateTime: '2026-12-05 16:30:00' };
+  const list = [{ visitId: 'V7', hospitalNo: 'MOLEV-14', reportName: '胸闷三天', ...times }];
   answerWith('getvisitrecordpage', { errCode: '0', data: { list } });
   answerWith('queryoutpatientdetail?plat=RN&partner=qv100000&format=json', {
     errCode: '0',
@@ -319,6 +320,7 @@ test('opens a medical record whose list entry has no report type', async () => {
   });
   const launchParams = { moduleName: 'InternetHospital', hospitalNo: 'MOLEV-14' };
   await openPage('RootRecord', launchParams, [reportEndpoints]);
+  await screen.findByText('2026-12-02');
   await press('胸闷三天');
   await waitFor(() =>
     expect(nativeViews('RNCWebView').map(({ props }) => props.newSource.html)).toContainEqual(

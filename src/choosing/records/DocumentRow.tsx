@@ -46,7 +46,8 @@ export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
     });
   const reportTitle = reportTitleOf({ reportType: tab.reportType, ...withoutEmptyFields(record) });
   const isPrescription = tab.kind === 'prescriptions';
-  const dateText = datePart(textOf(isPrescription ? recipeBillTime : (reportDateTime ?? visitDateTime)));
+  const documentTime = tab.kind === 'orderDocuments' ? reportDateTime : visitDateTime;
+  const dateText = datePart(textOf(isPrescription ? recipeBillTime : documentTime));
   const departmentText = textOf(isPrescription ? deptName : record.visitDept);
   return (
     <Card onPress={isPrescription ? openPrescription : openReport}>
