@@ -339,6 +339,7 @@ test('converts an online visit to the same shape as other visits', () => {
     diagnosisArray: ['病历 1', '处方 2'],
     startDateTime: '2026-12-02',
     treatmentPlat: '2',
+    dataResoure: '',
   });
 });
 

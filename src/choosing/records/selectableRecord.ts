@@ -74,6 +74,19 @@ const parseOnlineVisitFields = recordParser({
   checkNo: textOf,
 });
 
+/** The fields of a hospital visit that an online visit lacks. The platform and the host receive them without a value. */
+const emptyVisitFields = {
+  dataResoure: '',
+  doctorId: '',
+  eduationTitle: '',
+  nextOfKen: '',
+  nextOfKenPhone: '',
+  relationship: '',
+  visitDeptCode: '',
+  isEvaluate: 0,
+  reportCount: 0,
+};
+
 /** Converts an online visit to the same shape as other visits. */
 export function parseOnlineVisit(raw: unknown): SelectableRecord {
   const visit = parseOnlineVisitFields(raw);
@@ -89,6 +102,7 @@ export function parseOnlineVisit(raw: unknown): SelectableRecord {
     .map(nameAndCount => nameAndCount.join(':'))
     .join(',');
   const visitFields = {
+    ...emptyVisitFields,
     diagnosis,
     disease: diagnosis,
     mainDiagnosis: diagnosis,
