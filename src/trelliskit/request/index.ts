@@ -67,6 +67,8 @@ function reportEndedSession({ errCode, errMsg }: ApiResponse, target: Pick<Servi
 
 /** Matches a successful response's message that says nothing to the user, such as "OK" or "success". */
 const SUCCESS_TEXT = /^[^\u4e00-\u9fa5]*$/;
+/** Matches an error message that gives no reason, such as "null" or "success". The user sees a generic message instead. */
+const NO_REASON = /^\s*(null|undefined|ok|success)?\s*$/i;
 
 interface RequestOptions {
   url: string;
@@ -240,7 +242,8 @@ async function callPlatform<T>(
   }
   const code = textOf(envelope.errCode);
   const message = textOf(envelope.errMsg);
-  if (code !== '0') return { ok: false, code, message, data: envelope.data };
+  if (code !== '0')
+    return { ok: false, code, message: NO_REASON.test(message) ? '' : message, data: envelope.data };
   try {
     const reason = SUCCESS_TEXT.test(message) ? '' : message;
     return { ok: true, code, message: reason, data: parseData(envelope.data, parse) };

@@ -54,6 +54,8 @@ test.each([
   ['Invalid card: see https://platform.example/cards', 'Invalid card: see https://platform.example/cards'],
   ['', '出错了，请稍候重试'],
   [null, '出错了，请稍候重试'],
+  ['null', '出错了，请稍候重试'],
+  ['Success ', '出错了，请稍候重试'],
 ])('shows the platform error "%s" as "%s"', async (errMsg, expected) => {
   respondWith({ errCode: '500', errMsg });
   expect(errorMessageOf((await front().call(endpoint)) as Failure)).toBe(expected);
