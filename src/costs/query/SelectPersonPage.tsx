@@ -10,11 +10,10 @@ import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navig
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage, Tag } from '../../trelliskit/views';
-import { SelectablePeople } from '../../trelliskit/views/selectablePeople';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costOperations } from '../operations';
-import { hasNoCard, idTypeNameOf, maskedIdNumberOf, type Person, parsePerson } from './records';
+import { hasNoCard, maskedIdNumberOf, type Person, parsePerson } from './records';
 
 /**
  * Orders the patients for display: reverses the list, except that patients known to have no hospital card go last, in
@@ -47,19 +46,14 @@ export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
     <Loaded load={people} emptyView={<EmptyView text={noMembersText(service)} />}>
       {loadedPeople => (
         <ScrollPage>
-          <SelectablePeople
-            people={sortPeople(loadedPeople)}
-            isSelectable={person => !hasNoCard(person)}
-            unselectableReason="以下就诊人未绑卡，暂不能查询费用"
-            renderRow={person => (
-              <PersonRow
-                key={person.pid + person.name}
-                person={person}
-                selected={person.pid === query.pid}
-                onPress={() => selectPerson(person)}
-              />
-            )}
-          />
+          {sortPeople(loadedPeople).map(person => (
+            <PersonRow
+              key={person.pid + person.name}
+              person={person}
+              selected={person.pid === query.pid}
+              onPress={() => selectPerson(person)}
+            />
+          ))}
         </ScrollPage>
       )}
     </Loaded>
@@ -92,7 +86,7 @@ function PersonRow({ person, selected, onPress }: PersonRowProps) {
             !!person.bindCardCount && <Tag text={`${person.bindCardCount}张卡`} color="theme" />
           )}
         </View>
-        <Text style={styles.idNumber}>{`${idTypeNameOf(person)}  ${maskedIdNumberOf(person)}`}</Text>
+        <Text style={styles.idNumber}>{`身份证  ${maskedIdNumberOf(person)}`}</Text>
       </View>
     </Card>
   );

@@ -186,8 +186,7 @@ test('lists patients with a card first, and reloads when the same patient is cho
   await screen.findByText('林小满');
   const names = screen.getAllByText(/^(陈立|周桂芳|林知夏|林小满)$/).map(({ props }) => props.children);
   expect(names).toEqual(['陈立', '周桂芳', '林知夏', '林小满']);
-  screen.getByText('居民身份证 110101********0029');
-  screen.getByText('出生证 R110********2206');
+  screen.getByText('身份证 110101********0029');
   await fireEvent.press(screen.getByText('林知夏'));
   const getCostListRequests = () => askedOfHost('signParams').filter(fields => 'visitType' in Object(fields));
   await waitFor(() => expect(getCostListRequests()).toHaveLength(2));

@@ -1,4 +1,3 @@
-import { idDocumentsOf, parseMember } from '../../patients';
 import { fieldsOf, listOf, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
 import { mask } from '../../trelliskit/rules/text';
 import { pageParser } from '../../trelliskit/screens/load';
@@ -107,12 +106,3 @@ export function getInitialPerson({ launch }: Service): Person {
 }
 
 export const maskedIdNumberOf = ({ patientSn }: Person) => mask(patientSn, 6, 8, 4) || '缺少身份证号，请绑卡';
-
-/**
- * Returns the kind of identity document that the number `patientSn` belongs to, such as a passport. Returns "证件"
- * (document) if none of the patient's documents has this number.
- */
-export const idTypeNameOf = (person: Person) =>
-  idDocumentsOf(parseMember(person))
-    .find(({ idNo }) => idNo === person.patientSn)
-    ?.idTypeName?.trim() ?? '证件';
