@@ -1,6 +1,4 @@
 import { StyleSheet } from 'react-native';
-import { withoutSeconds } from '../../trelliskit/rules/dates';
-import { formatPrice } from '../../trelliskit/rules/money';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -10,6 +8,7 @@ import { usePalette } from '../../trelliskit/views/theme';
 import { usesLedgerWording } from '../rules';
 import { buildCostRequest, ChargeList } from './charges';
 import { TotalCard, visitTypeText } from './parts';
+import { amountText } from './records';
 
 /** Shows the line items of a receipt. An inpatient receipt also has a summary tab. */
 export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | 'MenReceiptDetailPage'>) {
@@ -43,10 +42,10 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
   const header = (
     <TotalCard
       label="合计"
-      amount={<Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>}
+      amount={<Text style={[styles.amount, { color: primary }]}>{amountText(totalCosts)}</Text>}
       facts={[
         [isLedger ? '流水号' : '收据号', rcptNo],
-        [isLedger ? '结算时间' : '收据时间', withoutSeconds(visitSettleDate)],
+        [isLedger ? '结算时间' : '收据时间', visitSettleDate],
       ]}
     />
   );

@@ -1,7 +1,5 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
-import { withoutSeconds } from '../../trelliskit/rules/dates';
-import { formatPrice } from '../../trelliskit/rules/money';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
@@ -15,7 +13,7 @@ import { costOperations } from '../operations';
 import { usesLedgerWording } from '../rules';
 import { buildCostRequest } from './charges';
 import { CostDisclaimer, VisitCard, visitTypeText } from './parts';
-import { type ChargeReceipt, costPageParser, parseReceipt } from './records';
+import { amountText, type ChargeReceipt, costPageParser, parseReceipt } from './records';
 
 /** Lists the receipts of a visit. */
 export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
@@ -67,11 +65,11 @@ function ReceiptRow({ receipt, numberLabel, onPress }: ReceiptRowProps) {
         {!!visitSettleDate && (
           <>
             {!!rcptNo && <Text style={styles.receiptNumber}>{`${numberLabel}  ${rcptNo}`}</Text>}
-            <Text style={styles.date}>{withoutSeconds(visitSettleDate)}</Text>
+            <Text style={styles.date}>{visitSettleDate}</Text>
           </>
         )}
       </View>
-      <Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>
+      <Text style={[styles.amount, { color: primary }]}>{amountText(totalCosts)}</Text>
       <ChevronRight size={18} color={colors.arrow} />
     </Pressable>
   );

@@ -2,7 +2,7 @@ import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { numberOf } from '../../trelliskit/rules/json';
-import { formatPrice, priceWithCents } from '../../trelliskit/rules/money';
+import { priceWithCents } from '../../trelliskit/rules/money';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { type Service, useService } from '../../trelliskit/service';
@@ -11,7 +11,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costOperations } from '../operations';
 import { CostDisclaimer } from './parts';
-import { type Charge, type CostDetailParams, costPageParser, parseCharge } from './records';
+import { amountText, type Charge, type CostDetailParams, costPageParser, parseCharge } from './records';
 
 const PAGE_SIZE = 20;
 
@@ -35,7 +35,10 @@ interface ChargeListProps {
   /** Returns the request fields for one page. */
   getRequestFields(pageNum: number): Record<string, unknown>;
   header: ReactElement;
-  /** Whether to offer a second tab with the totals per category. */
+  /**
+   * Whether to offer a second tab with the totals per category. Without the tab, as for outpatient receipts, unit prices
+   * are shown with at least two decimals.
+   */
   hasSummary?: boolean;
 }
 
@@ -71,7 +74,11 @@ export function ChargeList({ getRequestFields, header, hasSummary }: ChargeListP
           ) : undefined
         }
         renderRow={charge =>
-          tabIndex ? <ChargeSummaryRow charge={charge} /> : <ChargeRow charge={charge} />
+          tabIndex ? (
+            <ChargeSummaryRow charge={charge} />
+          ) : (
+            <ChargeRow charge={hasSummary ? charge : { ...charge, price: priceWithCents(charge.price) }} />
+          )
         }
       />
       <CostDisclaimer />
@@ -85,7 +92,7 @@ const isShownAsRefund = (value: string) => !(Number.parseFloat(value) >= 0);
 const Amount = ({ value }: { value: string }) => {
   const { primary } = usePalette();
   return (
-    <Text style={[styles.amount, isShownAsRefund(value) && { color: primary }]}>{formatPrice(value)}</Text>
+    <Text style={[styles.amount, isShownAsRefund(value) && { color: primary }]}>{amountText(value)}</Text>
   );
 };
 
@@ -100,7 +107,7 @@ const ChargeSummaryRow = ({ charge }: { charge: Charge }) => (
 function unitPriceText(price: string, unit: string) {
   if (!price) return '';
   const isNumber = /\d\.?$/.test(price);
-  return [isNumber ? `${priceWithCents(price)}元` : price, unit].filter(Boolean).join('/');
+  return [isNumber ? `${price}元` : price, unit].filter(Boolean).join('/');
 }
 
 /** Formats a quantity without trailing zeros: "2.00" becomes "x2". A negative quantity, such as "-3", gets no "x". */

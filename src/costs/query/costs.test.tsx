@@ -38,10 +38,16 @@ test("requests a receipt's line items with the settlement time exactly as the pl
     errCode: '0',
     data: { pages: 1, list: [{ rcptNo: 'P1', visitSettleDate }] },
   });
+  answerWith('getchargedetail', {
+    errCode: '0',
+    data: { pages: 1, list: [{ itemName: '静脉留置针', totalCostst: '7.5', price: '7.5000', units: '支' }] },
+  });
   await press('2026-11-10  门诊');
-  await press('2026-11-03 08:05');
+  await press(visitSettleDate);
   await screen.findByText('门诊收据详情');
   expect(lastRequestWith('rcptNo')).toMatchObject({ rcptNo: 'P1', visitSettleDate });
+  await screen.findByText('¥7.5');
+  screen.getByText('7.50元/支');
 });
 
 test("requests a receipt's line items with the visit's ID and date if the receipt lacks them", async () => {
@@ -139,9 +145,9 @@ test('shows only the amounts that are known, and highlights refunds', async () =
   const commonFields = { itemName: '静脉留置针', classOnRcpt: '材料费', visitSettleDate: '2026-12-03' };
   const charges = [
     { ...commonFields, costs: '-0.50', amount: '-0.5' },
-    { ...commonFields, costs: '0.50', amount: '1', price: '0.50', units: '支' },
+    { ...commonFields, costs: '0.50', amount: '1', price: '0.5000', units: '支' },
     { ...commonFields, visitSettleDate: '2026-3-1 08:05:00', costs: '', amount: '' },
-    { itemName: '床位费', totalCostst: '80.00', totalAmount: '2.00', price: '40.', units: '天' },
+    { itemName: '床位费', totalCostst: '80', totalAmount: '2.00', price: '40', units: '天' },
   ];
   await openService('QueryCost', { app: 'RILOM' });
   answerWith('getchargedetail', () => {
@@ -152,14 +158,14 @@ test('shows only the amounts that are known, and highlights refunds', async () =
   await press('2026-12-03  入院');
   const [refundElement, positiveAmountElement] = await screen.findAllByText(/^¥-?0.50$/);
   expect(refundElement).not.toHaveStyle(StyleSheet.flatten(positiveAmountElement?.props.style));
-  screen.getByText('材料费  0.50元/支');
+  screen.getByText('材料费  0.5000元/支');
   expect(screen.getAllByText('材料费')).toHaveLength(2);
   expect(screen.queryByText('¥')).toBeNull();
   expect(screen.getAllByText('2026-12-03')).toHaveLength(3); // the visit's date and the dates of two line items
   screen.getByText('2026-03-01 08:05');
   await press('加载更多');
-  await screen.findByText('¥80.00');
-  screen.getByText('40.00元/天');
+  await screen.findByText('¥80');
+  screen.getByText('40元/天');
   screen.getByText('x2');
 });
 
