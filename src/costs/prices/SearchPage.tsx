@@ -28,7 +28,7 @@ export function SearchPage() {
   };
   return (
     <View style={styles.page}>
-      <SearchHeader placeholder={SEARCH_PLACEHOLDER} emojiMessage="" onSearch={search} />
+      <SearchHeader placeholder={SEARCH_PLACEHOLDER} emojiMessage="" ignoresReturnKey onSearch={search} />
       {query && <SearchResults query={query} />}
     </View>
   );

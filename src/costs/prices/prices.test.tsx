@@ -16,7 +16,10 @@ test('requires a keyword to search, and shows only the matching items or an empt
   await fireEvent.press(await screen.findByText('输入关键词进行搜索'));
   await fireEvent.press(await screen.findByText('搜索'));
   await screen.findByText('请输入关键词进行搜索');
-  await fireEvent.changeText(screen.getByLabelText('输入关键词进行搜索'), '息肉');
+  const searchField = screen.getByLabelText('输入关键词进行搜索');
+  await fireEvent.changeText(searchField, '息肉');
+  await fireEvent(searchField, 'submitEditing');
+  expect(asked('itemName')).toBeUndefined(); // only the button searches
   await fireEvent.press(screen.getByText('搜索'));
   expect((await screen.findAllByText(/息肉切除术/)).length).toBeGreaterThan(5);
   expect(screen.queryByText(/无痛/)).toBeNull();

@@ -70,7 +70,7 @@ export function SearchField({
         onSubmitEditing={onSearch}
         autoFocus={autoFocus}
         autoCorrect={false}
-        returnKeyType="search"
+        returnKeyType={onSearch ? 'search' : 'done'}
         placeholder={placeholder}
         accessibilityLabel={placeholder}
       />
@@ -82,6 +82,8 @@ export function SearchField({
 interface SearchHeaderProps extends Pick<SearchFieldProps, 'placeholder' | 'emojiMessage'> {
   /** Called with the untrimmed text when the user submits the search. */
   onSearch?(text: string): void;
+  /** If true, only the search button submits the search. The keyboard's return key just closes the keyboard. */
+  ignoresReturnKey?: boolean;
   /** Called whenever the text changes. Use it for searches that need no submit button. */
   onChange?(text: string): void;
   /** Called after the clear button empties the field. The button is available if `onClear` or `onChange` is set. */
@@ -93,6 +95,7 @@ export function SearchHeader({
   placeholder,
   emojiMessage,
   onSearch,
+  ignoresReturnKey,
   onChange,
   onClear = onChange && (() => {}),
 }: SearchHeaderProps) {
@@ -124,7 +127,7 @@ export function SearchHeader({
           emojiMessage={emojiMessage}
           value={text}
           onChange={changeText}
-          onSearch={submit}
+          onSearch={ignoresReturnKey ? undefined : submit}
           autoFocus={!!onSearch}
           onClear={onClear && clear}
         />
