@@ -4,7 +4,7 @@ import { byEdition, inEditions } from '../trelliskit/service/editions';
 
 /**
  * Whether the feedback screens are running in the feedback service, rather than in card binding or member management.
- * Only the feedback service shows frequently asked questions and lets the user enlarge pictures.
+ * Only the feedback service shows frequently asked questions and lets the user enlarge the pictures of sent questions.
  */
 export const isFeedbackService = ({ launchText }: Service) => launchText('moduleName') === 'MyFeedBack';
 /** Whether the host requested the feedback form as the first screen, instead of the feedback start page. */
