@@ -120,7 +120,7 @@ export interface Overlay {
   /** Shows the loading indicator and returns a function that hides it. */
   showBusy(text?: string, options?: BusyOptions): () => void;
 
-  /** Shows a toast; longer texts stay visible longer. Does nothing if the text is empty. */
+  /** Shows a toast; longer texts stay visible longer, up to 15 s. Does nothing if the text is empty. */
   toast(text?: string, options?: ToastOptions): void;
 
   /**
@@ -244,7 +244,7 @@ function showToast(service: Service, text: string, { duration, position, isError
   const defaultPosition = hasDialog ? 'top' : 'center';
   clearTimeout(toastTimer);
   setState({ toast: { service, text, position: position ?? defaultPosition, isError, shownAt: Date.now() } });
-  toastTimer = setTimeout(hideToast, duration ?? Math.max(3000, text.length * 150));
+  toastTimer = setTimeout(hideToast, duration ?? Math.min(15000, Math.max(3000, text.length * 150)));
   // The screen reader of iOS ignores the toast's `accessibilityLiveRegion`.
   if (Platform.OS === 'ios') AccessibilityInfo.announceForAccessibilityWithOptions(text, { queue: true });
 }

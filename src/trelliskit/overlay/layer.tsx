@@ -146,7 +146,12 @@ function Toast({ text, position }: ToastState) {
   return (
     <View style={[styles.fill, positionStyle]} pointerEvents="box-none">
       <Pressable onPress={hideToast} style={styles.toast}>
-        <Text style={styles.toastText} accessibilityRole="alert" accessibilityLiveRegion="assertive">
+        <Text
+          style={styles.toastText}
+          numberOfLines={12}
+          accessibilityRole="alert"
+          accessibilityLiveRegion="assertive"
+        >
           {text}
         </Text>
       </Pressable>

@@ -27,7 +27,10 @@ export function MessageView({ icon: Icon, title, text, action }: MessageViewProp
       <View style={[styles.stateIcon, { backgroundColor: tint }]}>
         <Icon size={44} color={primary} strokeWidth={1.6} />
       </View>
-      <Text style={styles.stateTitle}>{title}</Text>
+      {/* An error message from the platform can be very long. The limit keeps the button below it on the screen. */}
+      <Text style={styles.stateTitle} numberOfLines={8}>
+        {title}
+      </Text>
       {!!text && <Text style={styles.stateText}>{text}</Text>}
       {action && <View style={styles.stateAction}>{action}</View>}
     </View>
@@ -98,7 +101,7 @@ export function ErrorBanner({ failure, onRetry, loading, loadedAt }: ErrorBanner
   return (
     <View style={[styles.banner, isPadded && styles.roundedBanner]}>
       <View style={styles.bannerTexts}>
-        <Text style={styles.bannerText} accessibilityRole="alert">
+        <Text style={styles.bannerText} accessibilityRole="alert" numberOfLines={4}>
           {errorMessageOf(failure)}
         </Text>
         {loadedAt && (
