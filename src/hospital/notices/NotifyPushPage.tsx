@@ -3,6 +3,7 @@ import { memberOperations } from '../../patients';
 import { deviceOS } from '../../trelliskit/device/platform';
 import { FormGroup, SwitchRow } from '../../trelliskit/form';
 import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
+import { isOutcomeUnknown } from '../../trelliskit/rules/result';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { Loaded } from '../../trelliskit/screens/states';
@@ -49,7 +50,8 @@ export function NotifyPushPage() {
     const result = await saveSettings(service, newSettings);
     const isSaved = result.ok && result.data !== undefined;
     if (!isSaved) setSettings(settings);
-    if (!result.ok) showError(result, '网络异常请稍后重试');
+    if (!result.ok)
+      showError(isOutcomeUnknown(result) ? result : { ...result, message: '网络异常请稍后重试' });
     else toast(isSaved ? '设置成功！' : '设置失败！', { position: 'bottom' });
   });
 

@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Platform } from 'react-native';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { answerWith, askedOfHost, openService } from '../../../playground/testing';
 
 const originalFetch = globalThis.fetch;
 afterEach(() => {
@@ -38,6 +38,10 @@ test('hides the other switches while the master switch is off, and shows them ag
 test('reverts a switch when saving fails, and shows no switches when the settings fail to load', async () => {
   await openService('Mine_NotifyPush', { app: 'TIGAM' });
   await screen.findByText('用药指导通知');
+  answerWith('addoruppushconfig', { errCode: '500', errMsg: 'no such table' });
+  await pressSwitch('用药指导通知');
+  await screen.findByText('网络异常请稍后重试');
+  await waitFor(() => expect(getSwitch('用药指导通知')).toBeChecked());
   globalThis.fetch = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
   await pressSwitch('用药指导通知');
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
