@@ -4,6 +4,7 @@ import { startService } from '../../shell/startService';
 import { NO_RESPONSE } from '../../trelliskit/rules/result';
 import { installEndpoints } from '../../trelliskit/service/endpoints';
 import { memberEndpoints } from '../endpoints';
+import { receivedRecordOf } from './member';
 import { memberListStore, reconcileIfOutcomeUnknown } from './memberListStore';
 
 test('notifies the host of a new card if the member list reloads before the binding request ends without a response', async () => {
@@ -27,4 +28,15 @@ test('notifies the host of a new card if the member list reloads before the bind
   loseResponse(NO_RESPONSE);
   await request;
   expect(onCardsChanged).toHaveBeenCalledTimes(1);
+});
+
+test("passes a member's record to the host with the changes made since the member list was loaded", async () => {
+  startService({ app: 'MUROS', msaHost: 'http://platform' });
+  installEndpoints(front(), memberEndpoints);
+  const memberListActions = memberListStore.actionsFor(front());
+  answerWith('querypatientlist', { errCode: '0', data: [{ pid: 7, name: '林知夏', headIcon: null }] });
+  await memberListActions.reload();
+  memberListActions.updateMember('7', { name: '林晓' });
+  const records = memberListActions.getMembers()?.map(receivedRecordOf);
+  expect(records).toMatchObject([{ pid: 7, name: '林晓', headIcon: null }]);
 });

@@ -76,9 +76,12 @@ export const memberListStore = defineModel(
 
     const updateMember = (pid: string, updates: Partial<MemberInfo>) =>
       set({
-        memberList: get().memberList?.map(member =>
-          member.pid === pid ? { ...member, ...updates } : member,
-        ),
+        memberList: get().memberList?.map(member => {
+          if (member.pid !== pid) return member;
+          // The host may receive the record before the list reloads, so the record needs the updates, too.
+          const received = member.received && { ...member.received, ...updates };
+          return { ...member, ...updates, received };
+        }),
       });
 
     /** Starts the first load of the member list. Does nothing if the list has already been requested. */
