@@ -12,7 +12,8 @@ const isNursingService = ({ launchText }: Service) =>
 
 /**
  * Editions whose member picker has the "add member" button above the list and shows the "no card" label in red. In the
- * consultation service, the picker also highlights key words in its instructions.
+ * consultation service, the picker also highlights key words in its instructions, and a tap on a member who is neither
+ * the account holder nor family explains why this member can't be selected.
  */
 export const highlightsMemberHelp = inEditions('RILOM');
 

@@ -202,9 +202,7 @@ test('refuses ineligible members, and clears the selection when the selected mem
   await press('林小满');
   await screen.findByText('需要去“绑定卡号--成员列表页面--绑卡“补充就诊卡信息。');
   await press('确定');
-  await press(/^Alexandra/);
-  await screen.findByText(/^复诊服务仅支持/);
-  await press('确定');
+  await press(/^Alexandra/); // does nothing
   await press('林知夏');
   await press(/^林知夏 女 34岁/);
   await press('编辑');
@@ -216,11 +214,14 @@ test('refuses ineligible members, and clears the selection when the selected mem
   expect(screen.queryByText(/^林知夏/)).toBeNull();
 });
 
-test("the message about a missing card uses the edition's name for the member list", async () => {
+test("RILOM explains why a member can't be selected, with its own name for the member list", async () => {
   await openBookingForm(undefined, { app: 'RILOM' });
   await press('请选择');
   await press('林小满');
   await screen.findByText('需要去“绑定卡号--就诊人列表页面--绑卡“补充就诊卡信息。');
+  await press('确定');
+  await press(/^Alexandra/);
+  await screen.findByText(/^复诊服务仅支持/);
 });
 
 test.each([

@@ -80,10 +80,11 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
 
   const selectMember = useSubmit(async (member: MemberInfo, needsCard: boolean) => {
     const showReason = (text: string) => showDialog({ title: '提示', text, buttons: ['确定'] });
-    if (isConsultation && !isSelfOrFamily(member))
-      return showReason(
-        '复诊服务仅支持选择已绑卡并且关系为本人或家人的成员，作为复诊的就诊人；如需变更，请点击【编辑】按钮进行修改',
-      );
+    if (isConsultation && !isSelfOrFamily(member)) {
+      const text =
+        '复诊服务仅支持选择已绑卡并且关系为本人或家人的成员，作为复诊的就诊人；如需变更，请点击【编辑】按钮进行修改';
+      return highlightsMemberHelp(service) ? showReason(text) : undefined;
+    }
     if (needsCard && !hasCard(member))
       return showReason(`需要去“绑定卡号--${memberTerm(service)}列表页面--绑卡“补充就诊卡信息。`);
     await warnIfIncomplete(service, member);
