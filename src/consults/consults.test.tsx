@@ -615,8 +615,8 @@ test('sends allergies and photos with the application, but not a removed record'
   });
 });
 
-test('warns when a member has no age on record, but still allows the application', async () => {
-  const member = { pid: 'p-old', name: '林大山', sex: '1', relationship: '家人', bindCardFlag: '1' };
+test('warns when a member has an empty age on record, but still allows the application', async () => {
+  const member = { pid: 'p-old', name: '林大山', age: '', sex: '1', relationship: '家人', bindCardFlag: '1' };
   answerWith('/querypatientlist', { errCode: '0', data: [member] });
   await openBookingForm();
   await press('请选择');
@@ -629,6 +629,15 @@ test('warns when a member has no age on record, but still allows the application
   await press('确定');
   await press('自费支付');
   await screen.findByText('在线支付');
+});
+
+test('selects a member without a warning if the platform sends no age or sex', async () => {
+  const member = { pid: 'p-old', name: '林大山', relationship: '家人', bindCardFlag: '1' };
+  answerWith('/querypatientlist', { errCode: '0', data: [member] });
+  await openBookingForm();
+  await press('请选择');
+  await press('林大山');
+  await screen.findByText('复诊申请');
 });
 
 test('accepts an application for a newborn without a card when no card is required', async () => {
