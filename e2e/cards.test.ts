@@ -92,6 +92,7 @@ test('NAPEL: binds an ID card after two identity questions', async () => {
 test('VOMAR: binds a visit card after the patient confirms a phone number on file', async () => {
   const page = await openCardBinding('VOMAR');
   await press(page, '就诊卡');
+  await press(page, '手机号验证');
   await press(page, '*******5678');
   await press(page, '确定');
   await type(page, '手机号', '18612345679');

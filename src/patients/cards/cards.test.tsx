@@ -105,7 +105,7 @@ test('shows the notice again for another hospital, even when reloading the hospi
 });
 
 test.each([
-  ['patientSn', 'VOMAR', '*******1234'], // the numbers of the identity check, which needs the ID number
+  ['patientSn', 'VOMAR', '手机号验证'], // the identity check, which needs the ID number
   ['idNo', 'MUROS', '110101195807110025'],
 ])('knows the ID number of a member who is listed with %s only', async (field, app, nextText) => {
   const member = { pid: 'p-1003', name: '周桂芳', idType: '1', editFlag: '1', [field]: '110101195807110025' };
@@ -113,6 +113,19 @@ test.each([
   await openCards(app);
   await press('就诊卡');
   await screen.findByText(nextText);
+});
+
+test('VOMAR starts the identity check without a selected method or phone number', async () => {
+  await openCards('VOMAR');
+  await press('就诊卡');
+  await press('确定');
+  await screen.findByText('请选择校验方式');
+  await press('手机号验证');
+  await press('确定');
+  await screen.findByText('请选择手机号');
+  await press('*******1234');
+  await press('确定');
+  await screen.findByText('院内预留手机号校验');
 });
 
 test("switching the ID document type fills in that document's number, read-only if the hospital has confirmed it", async () => {
@@ -182,7 +195,7 @@ test.each([
     'getbingcardpatientmobile',
     /未获取到患者医院预留手机号/,
     { errCode: '0' },
-    '*******1234',
+    '手机号验证',
   ],
   ['NAPEL', ['身份证', '下一步'], 'getrandomverifyqs', /系统维护中/, maintenanceResponse, '消化内科'],
   [

@@ -66,11 +66,13 @@ function MobilePicker({ params, mobiles }: { params: BindCardParams; mobiles: re
   const { call, showError, busy, toast, show } = useService();
   const { otherParam, patient } = params;
   const { idNo, idType, name } = patient;
-  const [selectedMobile, setSelectedMobile] = useState(mobiles.length === 1 ? mobiles[0] : undefined);
+  const [isPhoneCheckSelected, setPhoneCheckSelected] = useState(false);
+  const [selectedMobile, setSelectedMobile] = useState<string>();
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
 
   const submit = useSubmit(async () => {
+    if (!isPhoneCheckSelected) return toast('请选择校验方式');
     if (!selectedMobile) return toast('请选择手机号');
     if (!isMobileNumber(selectedMobile)) return toast('预留手机号格式不正确，请到医院窗口进行变更');
     const isConfirmed = await show<boolean>(
@@ -104,21 +106,23 @@ function MobilePicker({ params, mobiles }: { params: BindCardParams; mobiles: re
       <FormGroup>
         <SelectableRow
           text="手机号验证"
-          description="请选择您要接收验证码的手机号后点击确定"
-          selected
-          onSelect={() => {}}
+          description={isPhoneCheckSelected ? '请选择您要接收验证码的手机号后点击确定' : undefined}
+          selected={isPhoneCheckSelected}
+          onSelect={() => setPhoneCheckSelected(true)}
         />
       </FormGroup>
-      <FormGroup title="医院预留手机号">
-        {mobiles.map(mobile => (
-          <SelectableRow
-            key={mobile}
-            text={maskAllButLastFour(mobile)}
-            selected={mobile === selectedMobile}
-            onSelect={() => setSelectedMobile(mobile)}
-          />
-        ))}
-      </FormGroup>
+      {isPhoneCheckSelected && (
+        <FormGroup title="医院预留手机号">
+          {mobiles.map(mobile => (
+            <SelectableRow
+              key={mobile}
+              text={maskAllButLastFour(mobile)}
+              selected={mobile === selectedMobile}
+              onSelect={() => setSelectedMobile(mobile)}
+            />
+          ))}
+        </FormGroup>
+      )}
     </FormPage>
   );
 }
