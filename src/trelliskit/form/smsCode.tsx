@@ -58,7 +58,6 @@ export function useSmsCode(
     if (countdownStart === 'tap') startCountdown(countdownSeconds);
     setRequested(true);
     const result = await busy(requestCode());
-    if (!result.ok && !result.code) startCountdown(0); // the request got no response, so allow an immediate retry
     if (canHostSend && !result.ok && result.code === HOST_MUST_SEND_SMS)
       return host.send('sendMobileMessage', result.data as Record<string, unknown>);
     if (!result.ok) return showError(result, undefined, silentErrorCodes);
