@@ -195,8 +195,9 @@ test('saves each reading of a series once, and keeps the rejected one in the for
   await act(async () => {
     for (const height of [147, 147]) hostEmit('Bluetooth', { ...reading, height });
   });
-  for (const height of [149, 149]) await emitReading({ height });
-  await waitFor(() => expect(getSubmittedPressures()).toEqual(['151 91 1', '147 91 1', '149 91 1']));
+  for (const height of [149, 149, 145]) await emitReading({ height });
+  const submittedPressures = ['151 91 1', '147 91 1', '149 91 1', '145 91 1'];
+  await waitFor(() => expect(getSubmittedPressures()).toEqual(submittedPressures));
   await releaseFirstReading();
   await screen.findByText('系统繁忙');
   await aMoment();
@@ -206,7 +207,7 @@ test('saves each reading of a series once, and keeps the rejected one in the for
   await press('记血压');
   await emitReading();
   await screen.findByText('这次测量已经保存过');
-  expect(getSubmittedPressures()).toEqual(['151 91 1', '147 91 1', '149 91 1', '151 91 2']);
+  expect(getSubmittedPressures()).toEqual([...submittedPressures, '151 91 2']);
 });
 
 test('asks before saving a reading that is already saved for another member', async () => {
@@ -240,9 +241,16 @@ test('offers to check the list when a save gets no response, and never submits t
   await pressBack();
   await emitReading();
   await screen.findByText('151');
-  expect(getSubmittedPressures()).toEqual(['151 91 2']);
   await pressBack();
-  await screen.findByText('近期血压');
+  await press('记血压');
+  await emitReading();
+  await screen.findByText('151');
+  await pressBack();
+  await press('林小满');
+  await press('记血压');
+  await emitReading();
+  await screen.findByText('这次测量可能是周桂芳的，确定保存给林小满吗？');
+  expect(getSubmittedPressures()).toEqual(['151 91 2']);
 });
 
 test('saves a measurement for the chosen member with the time at which it was taken', async () => {

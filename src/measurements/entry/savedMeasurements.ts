@@ -7,29 +7,38 @@ import type { Measurement } from '../measurement';
 
 const isSameReading = (a: Measurement, b: Measurement) => isSameValue([a.time, a.values], [b.time, b.values]);
 
+/** Whether a measurement is saved. `'saved'` is also set during the save, and `'failed'` also if there was no response. */
+type SaveStatus = 'saved' | 'failed';
+
 /**
- * The measurements that this service has saved or is saving, each with its member. A meter may send a reading again, and
- * a family may share the meter.
+ * The measurements that the user has tried to save since the service opened, each with its member. A meter may send a
+ * reading again, and a family may share the meter.
  */
 export const savedMeasurementStore = defineModel(
-  { entries: [] as readonly { measurement: Measurement; member: MemberInfo }[] },
+  { entries: [] as readonly { measurement: Measurement; member: MemberInfo; status: SaveStatus }[] },
   (set, get) => ({
-    setSaved(measurement: Measurement, member: MemberInfo, isSaved: boolean) {
+    /** Omit `status` to forget the measurement. */
+    setStatus(measurement: Measurement, member: MemberInfo, status?: SaveStatus) {
       const otherEntries = get().entries.filter(
         entry => entry.member.pid !== member.pid || !isSameReading(entry.measurement, measurement),
       );
-      set({ entries: isSaved ? [{ measurement, member }, ...otherEntries] : otherEntries });
+      set({ entries: status ? [{ measurement, member, status }, ...otherEntries] : otherEntries });
     },
-    getMembersWith: (measurement: Measurement) =>
-      get()
-        .entries.filter(entry => isSameReading(entry.measurement, measurement))
-        .map(({ member }) => member),
+    find: (measurement: Measurement) =>
+      get().entries.filter(entry => isSameReading(entry.measurement, measurement)),
   }),
 );
 
+/** Returns whether this service has failed to save the reading for the member `patient`. */
+export const hasFailedToSave = (service: Service, patient: MemberInfo, reading: Measurement): boolean =>
+  savedMeasurementStore
+    .actionsFor(service)
+    .find(reading)
+    .some(({ member, status }) => member.pid === patient.pid && status === 'failed');
+
 /**
  * Returns whether to save a meter's reading for the member `patient`. A reading is saved only once for each member. If it
- * is already saved for another member, the user decides.
+ * may belong to another member, the user decides.
  */
 export async function confirmReading(
   { service, toast, showDialog }: Service,
@@ -37,18 +46,18 @@ export async function confirmReading(
   patient: MemberInfo,
   reading: Measurement,
 ): Promise<boolean> {
-  const { setSaved, getMembersWith } = savedMeasurementStore.actionsFor(service);
-  const members = getMembersWith(reading);
+  const { setStatus, find } = savedMeasurementStore.actionsFor(service);
+  const members = find(reading).map(({ member }) => member);
   if (members.some(({ pid }) => pid === patient.pid)) {
     toast('这次测量已经保存过');
     return false;
   }
-  setSaved(reading, patient, true); // before the question, because the meter may send the reading twice in a row
+  setStatus(reading, patient, 'saved'); // before the question, because the meter may send the reading twice in a row
   const [otherMember] = members;
   if (!otherMember) return true;
   const title = `${valueText(kind, reading)} ${kind.unit}`;
   const text = `这次测量可能是${otherMember.name}的，确定保存给${patient.name}吗？`;
   const isConfirmed = (await showDialog({ title, text, buttons: ['不保存', '保存'] })) === 1;
-  if (!isConfirmed) setSaved(reading, patient, false);
+  if (!isConfirmed) setStatus(reading, patient);
   return isConfirmed;
 }

@@ -11,7 +11,7 @@ import { useMeterReadings } from '../meter/useMeterReadings';
 import { type EntrySource, pauseAfterWrite, requestsByKind } from '../requests';
 import { MeasurementSource } from '../rules';
 import { currentTimeText, measuringPointAt } from '../times';
-import { confirmReading, savedMeasurementStore } from './savedMeasurements';
+import { confirmReading, hasFailedToSave, savedMeasurementStore } from './savedMeasurements';
 import type { FieldKey } from './ValueForm';
 
 /** The tabs of the entry screen: the form, and the panel for measuring with a meter. */
@@ -45,12 +45,12 @@ export function useMeasurementEntry({
     if (isSameValue(savedMeasurement, measurement)) closeScreen();
   });
   const saveMeasurement = async (newMeasurement: Measurement, source: EntrySource) => {
-    const { setSaved } = savedMeasurementStore.actionsFor(service);
-    setSaved(newMeasurement, patient, true);
+    const { setStatus } = savedMeasurementStore.actionsFor(service);
+    setStatus(newMeasurement, patient, 'saved');
     const openList = () => navigate(kind.listPage, { patient });
     const result = await save(service, patient.pid, newMeasurement, source, openList);
     if (!result.ok) {
-      setSaved(newMeasurement, patient, false);
+      setStatus(newMeasurement, patient, 'failed');
       showError(result);
       showInForm(newMeasurement); // so that the user can try again
       return;
@@ -63,7 +63,8 @@ export function useMeasurementEntry({
     const missingMessage = missingMessageOf(kind, reading);
     if (missingMessage) return toast(missingMessage);
     // Leave it to the user to overwrite an existing record, or to save a reading again after a failure.
-    if (record || isSameValue(reading, measurement)) return showInForm({ ...measurement, ...reading });
+    if (record || hasFailedToSave(service, patient, reading))
+      return showInForm({ ...measurement, ...reading });
     if (!(await confirmReading(service, kind, patient, reading))) return;
     setMeasurement(reading);
     // A blood pressure counts as measured by the meter only if the meter's tab is open.
