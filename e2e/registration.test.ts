@@ -114,6 +114,9 @@ test('NOPIM: registers a passport holder, who types in the details because passp
   await press(page, '护照');
   await addPhoto(page, '个人信息页', 'teal');
   await continueTo(page, '首诊建档');
+  await type(page, '患者姓名', '古丽努尔');
+  await press(page, '性别');
+  await press(page, '女');
   await type(page, '证件号码', 'E12345678');
   await press(page, '出生日期');
   await press(page, '确定');

@@ -103,14 +103,16 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     const addedPhotos = photos.slice(0, sideCount).filter(photo => photo !== undefined);
     if (errors.showAny([['photos', addedPhotos.length < sideCount, '请上传证件照']])) return;
     const certificateType = certificateOption?.documentType;
-    const openNextStep = (finalPhotos: CertificatePhotos, recognisedInfo?: RecognisedInfo) =>
+    const openNextStep = (finalPhotos: CertificatePhotos, recognisedInfo: RecognisedInfo) =>
       navigate('FirstVisitRegistration_VEKOR', {
         registration,
         certificateType,
         photos: finalPhotos,
         recognised: recognisedInfo,
       });
-    if (!certificateOption?.frontCallOcrFalg) return openNextStep(addedPhotos);
+    // If nothing is recognised, the next step starts blank. The selected member's details might not match the document.
+    const blankInfo = parseRecognisedInfo(undefined);
+    if (!certificateOption?.frontCallOcrFalg) return openNextStep(addedPhotos, blankInfo);
     setIsRecognising(true);
     const result = await busy(
       recogniseCertificate(service, registration, certificateType ?? '', addedPhotos),
@@ -118,9 +120,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     );
     setIsRecognising(false);
     if (!result.ok) return showError(result);
-    // If nothing was recognised, pass blank details to the next step. Given `undefined`, that step would prefill the
-    // selected member's details, which might not match the photographed document.
-    const recognisedInfo = result.data ?? parseRecognisedInfo(undefined);
+    const recognisedInfo = result.data ?? blankInfo;
     if (!(await confirmCertificateOwner(service, registration, recognisedInfo))) return;
     const frontPhoto = await saveBase64Photo(recognisedInfo.patientCredentFront);
     markTemporary(frontPhoto);

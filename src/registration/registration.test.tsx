@@ -192,8 +192,7 @@ test('lets soldiers type the Chinese characters of their ID numbers with the Pin
     expect(number.props.value).toBe(text);
   }
   await enterText('家庭地址', '云栖路88号');
-  await press('下一步');
-  await press('提交');
+  for (const text of ['性别', '女', '出生日期', '确定', '下一步', '提交']) await press(text);
   await waitFor(() => expect(asked('identityCard')).toMatchObject({ identityCard: '军字第0012345号' }));
 });
 
@@ -227,8 +226,8 @@ test("sends a member's unchanged name exactly as the platform stores it", async 
   expect(asked('identityCard')).toMatchObject({ patientName: '周 桂芳' });
 });
 
-test('takes a long passport number, and a birthday in any of the formats in which members are stored', async () => {
-  const member = { pid: 'p', name: '周桂芳', sex: '2', birthday: '1988/1/3 0:00:00', bindCardFlag: '0' };
+test("takes a long passport number, and doesn't prefill the member's sex and birthday", async () => {
+  const member = { pid: 'p', name: '周桂芳', sex: '2', birthday: '1988-01-03', bindCardFlag: '0' };
   answerWith('querypatientlist', { errCode: '0', data: [member] });
   const hospitalConfig = {
     certificateDtos: [{ certificateType: '6', certificateName: '护照' }],
@@ -239,11 +238,11 @@ test('takes a long passport number, and a birthday in any of the formats in whic
   answerWith('queryfirstvisitconfig', { errCode: '0', data: hospitalConfig });
   await openCardBinding('DORAV', { currentPid: 'p' });
   await press('初诊建档');
-  await screen.findByText('1988-01-03');
   await enterText('证件号码', 'hkg2026-ab-1234567890-xy');
   await enterText('家庭地址', '云栖路88号');
   await press('下一步');
-  await press('提交');
+  await screen.findByText('请输入性别');
+  for (const text of ['性别', '女', '出生日期', '确定', '下一步', '提交']) await press(text);
   await screen.findByText('首诊建档登记表');
   expect(asked('identityCard')).toMatchObject({ identityCard: 'HKG2026-AB-1234567890-XY' });
 });
@@ -335,7 +334,6 @@ test('does not prefill the ID card number with the number of another document ty
   await openCardBinding('DORAV', { currentPid: 'p-1004' });
   await press('初诊建档');
   expect((await screen.findByLabelText('身份证号')).props.value).toBe('');
-  expect(screen.getByText('1988-11-30')).toBeTruthy();
 });
 
 test('starts at the first step, which links to the history, even if the member is already registered', async () => {
@@ -443,6 +441,16 @@ test('leaves the name and ID number empty when recognition returns no data', asy
     expect(nameInput.props.value).toBe(longName);
   }
   expect(screen.getByLabelText('身份证号').props.value).toBe('');
+});
+
+test("isn't prefilled after photos of a document without text recognition", async () => {
+  await openCardBinding('VEKOR');
+  for (const text of ['初诊建档', '身份证', '护照']) await press(text);
+  await addPhoto('个人信息页');
+  await press('下一步');
+  expect((await screen.findByLabelText('患者姓名')).props.value).toBe('');
+  await press('下一步');
+  await screen.findByText('请输入性别');
 });
 
 test('deletes the ID document photos when the user leaves the registration', async () => {

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { RESIDENT_ID_TYPE, tidyIdNo } from '../patients';
 import { useFormErrors, type ValidationCheck } from '../trelliskit/form';
 import { errorMessageOf } from '../trelliskit/request';
-import { datePart } from '../trelliskit/rules/dates';
 import { isSameValue } from '../trelliskit/rules/json';
 import {
   ageFromBirthday,
@@ -88,9 +87,9 @@ function initialInfoOf({
   return {
     certificateType: initialType,
     patientName: patient?.name ?? '',
-    sex: patient?.sex ?? '',
+    sex: '',
     identityCard: patient && isIdCard ? residentIdOf(patient) : '',
-    birthday: datePart(patient?.birthday ?? ''),
+    birthday: '',
     familyAddress: '',
     nation: '',
     patientHead: '',
