@@ -308,7 +308,13 @@ test('edits and deletes a record from the list, and leaves it to the user to sav
   expect(updateRequest?.bloodPressureId).toEqual(expect.any(Number));
   await press(/\/.61 /);
   await press('删除');
+  await waitFor(() => expect(screen.queryByText('血压管理')).toBeNull());
   await waitFor(() => expect(screen.queryByText(/\/.61 /)).toBeNull());
+  await pressBack();
+  await press('记血压');
+  await emitReading({ low: 61, heat: 0 }); // the deleted measurement, sent again by the meter
+  await entryScreenToClose();
+  expect(getSubmittedPressures()).toEqual(['151 61 2', '151 61 2']);
 });
 
 test('replaces a temperature with its corrected value', async () => {

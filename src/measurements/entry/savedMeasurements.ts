@@ -1,11 +1,13 @@
 import type { MemberInfo } from '../../patients';
+import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { isSameValue } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 import { type MeasurementKind, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
 
-const isSameReading = (a: Measurement, b: Measurement) => isSameValue([a.time, a.values], [b.time, b.values]);
+const isSameReading = (a: Measurement, b: Measurement) =>
+  isSameValue([withoutSeconds(a.time), a.values], [withoutSeconds(b.time), b.values]);
 
 /** Whether a measurement is saved. `'saved'` is also set during the save, and `'failed'` also if there was no response. */
 type SaveStatus = 'saved' | 'failed';

@@ -88,6 +88,7 @@ export function useMeasurementEntry({
     submit(async () => {
       const result = await remove(service, record?.id);
       if (!result.ok) return showError(result);
+      if (record) savedMeasurementStore.actionsFor(service).setStatus(record, patient);
       await pauseAfterWrite(service);
       closeScreen();
     });
