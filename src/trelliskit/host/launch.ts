@@ -98,7 +98,8 @@ const memberScreenParameters = {
   isBindCard: '"1": the face check is part of binding a card',
   mobile: "the account's phone number",
   version: "the app's version, sent with a feedback question",
-  pushInfo: 'record: {firstVisitId} of the registration that a push message is about; pass it with `isPush`',
+  pushInfo:
+    'record: {firstVisitId} of the registration that a push message is about, shown when the user opens first-visit registration; pass it with `isPush`',
 };
 
 const consultationParameters = {
