@@ -9,6 +9,7 @@ import {
   holdBack,
   openScreens,
   openService,
+  pullDown,
 } from '../../playground/testing';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
@@ -440,11 +441,15 @@ function HealthRecordsOpener() {
   );
 }
 
-test('passes the chosen health records to the callback in list order', async () => {
+test('passes the health records chosen since the last pull-to-refresh to the callback, in list order', async () => {
   await openScreens({ Tester: HealthRecordsOpener, ...healthViewRoutes }, [measurementEndpoints], {
     app: 'VOMAR',
   });
   await press('选择记录');
+  await press('血压');
+  await pullDown();
+  await press('确定');
+  await screen.findByText('请选择健康记录');
   await press('体温');
   await press('确定');
   await press('选择记录');

@@ -29,7 +29,8 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
   const { pid = launchText('pid'), callBack } = route.params ?? {};
   const closeScreen = useCloseScreen();
   const navigate = useNavigate();
-  const [selectedNames, setSelectedNames] = useState<readonly string[]>([]);
+  /** The ticked records. Reloading the list replaces its records, which clears the ticks. */
+  const [tickedRecords, setTickedRecords] = useState<readonly HealthRecordItem[]>([]);
   const records = useLoad(() => {
     const { app: appCode, hospitalNo, userId: pUserId } = launch;
     return call(
@@ -39,7 +40,7 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
     );
   }, [pid]);
   const confirmSelection = () => {
-    const selectedRecords = records.data?.filter(({ name }) => selectedNames.includes(name)) ?? [];
+    const selectedRecords = records.data?.filter(record => tickedRecords.includes(record)) ?? [];
     if (!selectedRecords.length) {
       toast('请选择健康记录');
       return;
@@ -57,11 +58,11 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
     const kind = kindOf(name);
     return kind && (() => navigate(kind.readOnlyPage, { pid }));
   };
-  const toggleRecord = (name: string) =>
-    setSelectedNames(
-      selectedNames.includes(name)
-        ? selectedNames.filter(selectedName => selectedName !== name)
-        : [...selectedNames, name],
+  const toggleRecord = (record: HealthRecordItem) =>
+    setTickedRecords(
+      tickedRecords.includes(record)
+        ? tickedRecords.filter(tickedRecord => tickedRecord !== record)
+        : [...tickedRecords, record],
     );
   return (
     <>
@@ -69,19 +70,19 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
       <Loaded load={records} emptyView={<EmptyView title="暂无健康记录信息" />}>
         {loadedRecords => (
           <ScrollPage load={records}>
-            {loadedRecords.map(({ name }) =>
+            {loadedRecords.map(record =>
               canSend ? (
-                <Card key={name}>
+                <Card key={record.name}>
                   <SelectableRow
                     isCheckbox
-                    text={name}
-                    selected={selectedNames.includes(name)}
-                    onSelect={() => toggleRecord(name)}
+                    text={record.name}
+                    selected={tickedRecords.includes(record)}
+                    onSelect={() => toggleRecord(record)}
                   />
                 </Card>
               ) : (
-                <Card key={name} onPress={pressHandlerOf(name)}>
-                  <LinkRow icon={Activity} name={name} />
+                <Card key={record.name} onPress={pressHandlerOf(record.name)}>
+                  <LinkRow icon={Activity} name={record.name} />
                 </Card>
               ),
             )}
