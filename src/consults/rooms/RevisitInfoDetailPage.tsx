@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
+import { PhotoGrid } from '../../trelliskit/photos';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -28,7 +28,6 @@ const parseApplication = recordParser({
 export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailPage'>) {
   const { launch, call } = useService();
   const { furthConsultOrderId } = route.params.infoDetail;
-  const openPictures = useOpenPictures();
   useHeader({ title: '预约详情' });
   const application = useLoad(() => {
     const fields = { furthConsultOrderId, hospitalNo: launch.hospitalNo };
@@ -68,9 +67,7 @@ export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailP
               <Card style={styles.illness}>
                 <Heading text="病情描述" />
                 <Text style={styles.text}>{illnessDesc}</Text>
-                {pictures.length > 0 && (
-                  <PhotoGrid photos={pictures} onOpen={index => openPictures(pictures, index)} />
-                )}
+                {pictures.length > 0 && <PhotoGrid photos={pictures} />}
               </Card>
             )}
           </ScrollPage>
