@@ -27,7 +27,6 @@ import { colors } from '../../trelliskit/views/theme';
 import { type ConsultRoom, enterRoom } from '../../trelliskit/with-host/chat';
 import { BOOKING_TAB_INDEX, homeTabStore } from '../home/homeTabStore';
 import { consultOperations } from '../operations';
-import { useToday } from '../today';
 import { useCheckIn } from './checkIn';
 import {
   billOf,
@@ -38,7 +37,6 @@ import {
   isCancelled,
   isKnownStatus,
   loadConsult,
-  slotText,
   withPaymentStatus,
 } from './order';
 import { chatModelOf, paymentParamsOf } from './orderData';
@@ -53,7 +51,6 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
   const popToTop = usePopToTop();
-  const today = useToday();
   // True if the host opened this screen directly, through the launch parameter `targetPageParams`. An order passed in
   // this way (`initialOrder`) has no status.
   const isFromPush = !!launchText('targetPageParams') && !initialOrder.status;
@@ -91,7 +88,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
         const isUnpaid = order.status === ConsultOrderStatus.Unpaid;
         const price = isUnpaid || !isKnownStatus(order.status) ? visit.payAmount : visit.paidAmount;
         const consultRoom = chatModelOf(initialOrder, visit);
-        const time = slotText(visit, today) || textOf(initialOrder.scheduleStr);
+        const time = textOf(consultRoom.scheduleStr);
         return (
           <ScrollPage load={{ reload: refresh }}>
             <StatusCard visit={visit} paymentStatus={paymentStatus} onTimeout={closeAfterTimeout} />

@@ -166,13 +166,10 @@ test('shows the new time of a rescheduled consultation and passes it to the room
   await openVisits();
   await press('已报到');
   await screen.findByText('预约详情');
-  // The end time (14:30) comes from the consultation list, because the detail response has no end time.
-  await screen.findByText('(今天)下午14:00-14:30');
+  await screen.findByText('下午14:00-14:30');
   await elsewhere('moved');
   await act(async () => hostEmit('nativeRefreshConsultList'));
-  // The consultation has moved to 14:30. The screen shows no end time, because the end time from the list is now out of
-  // date.
-  await screen.findByText('下午14:30');
+  await screen.findByText('下午14:30-15:00');
   await press('进入诊室');
   const [androidRoomData] = [...askedOfHost('rongSubsequent').map(raw => JSON.parse(String(raw)))];
   const [iosRoomData] = askedOfHost('OpenRongCloudVC').map(raw => Object(raw).chatModel);
