@@ -377,7 +377,7 @@ const getOpenedRooms = () => [
   ...askedOfHost('OpenRongCloudVC').map(arg => Object(arg).chatModel),
 ];
 
-test("shows the patient's age on a visit, and passes the order to the host exactly as it came", async () => {
+test('shows no age of 0 on a visit, and passes the order to the host exactly as it came', async () => {
   const order = {
     furthConsultOrderId: 'c1',
     status: '40',
@@ -390,7 +390,7 @@ test("shows the patient's age on a visit, and passes the order to the host exact
   answerWith('/getwaitvisit', { errCode: '0', data: { list: [order] } });
   await openInternetHospital();
   await press('我的就诊');
-  await screen.findByText('林小月 女 不满1岁');
+  await screen.findByText('林小月 女');
   await press('进入诊室');
   await waitFor(() => expect(getOpenedRooms()).toHaveLength(1));
   const { activityType, ...room } = getOpenedRooms()[0];

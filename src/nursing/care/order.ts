@@ -7,7 +7,7 @@ import { parseTime } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
-import { personText } from '../../trelliskit/rules/person';
+import { ageText, personText } from '../../trelliskit/rules/person';
 import { type Result, UNREADABLE_RESPONSE } from '../../trelliskit/rules/result';
 import { findRow } from '../../trelliskit/screens/findRow';
 import { pageParser, useLoad } from '../../trelliskit/screens/load';
@@ -64,7 +64,7 @@ export const cancelTypeByStatus: Readonly<Record<string, number | undefined>> = 
 
 /** Formats the name, sex and age of an order's patient. */
 export const patientText = ({ patientName, sex, age }: Pick<NursingOrder, 'patientName' | 'sex' | 'age'>) =>
-  personText(patientName, sex, age);
+  [personText(patientName, sex), ageText(age)].filter(Boolean).join('  ');
 
 /** Formats an order's category and nursing service, e.g. "管路护理-PICC导管维护". */
 export const serviceText = ({ categoryName, serviceName }: NursingOrder) =>

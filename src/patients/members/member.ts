@@ -149,7 +149,7 @@ export const isIdentityLocked = ({ bindCardFlag, identityStatus }: MemberInfo) =
   bindCardFlag === '1' || identityStatus === '1';
 
 /** Formats a member's name, sex and age, such as "林知夏  女  34岁". */
-export const memberText = ({ name, sex, age, birthday }: MemberInfo) => personText(name, sex, age, birthday);
+export const memberText = ({ name, sex, age }: MemberInfo) => personText(name, sex, age);
 
 /** Returns a typed name as it is sent to the platform: trimmed, and with its first no-break space as a normal space. */
 export const nameToSend = (name: string) => name.replace('\u00A0', ' ').trim();

@@ -40,7 +40,7 @@ test('reads a sex from a code or a word', () => {
 });
 
 test("omits unknown details from a person's description", () => {
-  expect(personText('林小月', '女', 0)).toBe('林小月  女  不满1岁');
+  expect(personText('林小月', '女', '0')).toBe('林小月  女');
   expect(personText('林小月', '0', '')).toBe('林小月');
 });
 

@@ -47,9 +47,9 @@ export function ageText(age: unknown, birthday = ''): string {
   return months ? `${months}个月` : '不满1个月';
 }
 
-/** Formats a person's name, sex and age, such as "林知夏  女  34岁". Unknown parts are omitted. */
-export const personText = (name: string, sex: unknown, age?: unknown, birthday?: string): string =>
-  [name, sexText(sex), ageText(age, birthday)].filter(Boolean).join('  ');
+/** Formats a person's name, sex and age, such as "林知夏  女  34岁". Omits unknown parts, and an age of 0. */
+export const personText = (name: string, sex: unknown, age?: unknown): string =>
+  [name, sexText(sex), Number(age) !== 0 && ageText(age)].filter(Boolean).join('  ');
 
 export const hasChineseCharacter = (name: string) => /[\u3400-\u9FFF]/.test(name);
 
