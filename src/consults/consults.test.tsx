@@ -93,9 +93,8 @@ test('submits the patient, slot and records shown in the form, then starts the p
   );
   await press('自费支付');
   await screen.findByText('请于30分钟内完成支付，超时自动失效');
-  // The platform's order details lack the slot's end time and the patient's sex. The payment screen takes these two
-  // values from the submitted form.
-  await screen.findByText('(今天)上午09:00-09:30');
+  // The platform's order details lack the patient's sex. The payment screen takes it from the submitted form.
+  await screen.findByText('上午09:00-09:30');
   screen.getByText('林知夏  女');
   expect(asked('illnessDesc')).toMatchObject({
     consultType: 3,

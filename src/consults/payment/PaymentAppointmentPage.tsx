@@ -16,16 +16,20 @@ import { DoctorHeader } from '../../trelliskit/views/doctorHeader';
 import { Fact } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
 import { useShowVisits } from '../home/tabs';
-import { consultationTypeText, parseConsultOrder, slotText, statusTagOf } from '../rooms/order';
+import {
+  consultationTypeText,
+  isRescheduled,
+  parseConsultOrder,
+  slotText,
+  statusTagOf,
+} from '../rooms/order';
 import { VisitTime } from '../rooms/VisitTime';
-import { useToday } from '../today';
 import { useConsultPayment } from './useConsultPayment';
 
 /** Shows the order, and lets the user pay for the consultation through the host. */
 export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmentPage'>) {
   const { visitInfo, chatModel, visitTime } = route.params;
   const showVisits = useShowVisits();
-  const today = useToday();
   const [method, setMethod] = useState<PaymentMethod>('wechat');
   useHostEvent('popToChatList', showVisits);
   const payment = useConsultPayment(route.params, showVisits);
@@ -40,6 +44,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
 
   const shownOrder = loadedOrder ?? parseConsultOrder(chatModel);
   const consultationType = consultationTypeText(visitInfo?.sourceTypeStr || shownOrder.sourceTypeStr);
+  // The hospital may have rescheduled the consultation since it was booked or listed.
+  const bookedSlot = visitInfo ? { scheduleStartTime: visitInfo.startTime } : chatModel;
   return (
     <>
       {order.failure && (
@@ -64,7 +70,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
           />
           <View style={styles.appointmentTime}>
             <VisitTime style={styles.time}>
-              {(loadedOrder && slotText(loadedOrder, today)) || visitTime}
+              {loadedOrder && isRescheduled(bookedSlot, loadedOrder) ? slotText(loadedOrder, '') : visitTime}
             </VisitTime>
           </View>
           <Fact label="费别" kind="rightAligned">

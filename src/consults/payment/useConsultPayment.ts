@@ -31,12 +31,7 @@ export function useConsultPayment(params: PaymentParams, showVisits: () => void)
   const [paymentDeadline] = useState(
     () => params.paymentDeadline ?? deadlineFromSeconds(payOutTimeTotal || undefined),
   );
-  const slotTimes = visitInfo && {
-    scheduleStartTime: visitInfo.startTime,
-    scheduleEndTime: visitInfo.endTime,
-  };
-  const loadOrder = () =>
-    loadConsult(service, consultOrderId, { ...chatModel, ...slotTimes, paymentDeadline });
+  const loadOrder = () => loadConsult(service, consultOrderId, { ...chatModel, paymentDeadline });
   const order = useLoad(loadOrder, [consultOrderId]);
   const loadedOrder = order.data;
   // The doctor's details come from the route parameters. Non-empty values in the loaded order override them.

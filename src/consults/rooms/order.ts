@@ -140,7 +140,7 @@ export function isRescheduled(previousOrder: Fields, { scheduleStartTime: start 
   );
 }
 
-/** Fills in the price, the time left to pay, the patient's sex and the slot's end time if `detail` lacks them. */
+/** Fills in the price, the time left to pay and the patient's sex if `detail` lacks them. */
 function fillMissingFields(previousOrder: Fields, detail: ConsultDetail): ConsultDetail {
   const paymentDeadline =
     deadlineFromSeconds(detail.payOutTimeInt) ?? numberOf(previousOrder.paymentDeadline);
@@ -150,9 +150,6 @@ function fillMissingFields(previousOrder: Fields, detail: ConsultDetail): Consul
     paymentDeadline,
     payOutTimeInt: secondsUntil(paymentDeadline),
     sex: detail.sex || textOf(previousOrder.sex),
-    scheduleEndTime:
-      detail.scheduleEndTime ||
-      (isRescheduled(previousOrder, detail) ? '' : textOf(previousOrder.scheduleEndTime)),
   };
 }
 

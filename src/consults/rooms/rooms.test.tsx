@@ -179,6 +179,15 @@ test('shows the new time of a rescheduled consultation and passes it to the room
   });
 });
 
+test('shows the new time of a rescheduled consultation on the payment screen', async () => {
+  await openVisits();
+  await press('立即支付');
+  await screen.findByText('下午14:00-14:30');
+  await elsewhere('moved');
+  await act(async () => hostEmit('nativeRefreshConsultList'));
+  await screen.findByText('下午14:30');
+});
+
 test("passes a rescheduled consultation's new slot to the room if the order details have no slot text", () => {
   const listedOrder = { scheduleStartTime: '2026-12-25 14:00:00', scheduleStr: '2026-12-25 下午14:00-14:30' };
   const slotTextFor = (scheduleStartTime: string, scheduleEndTime = '') =>
