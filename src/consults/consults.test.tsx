@@ -442,7 +442,7 @@ test('does not offer payment again while an earlier payment is unconfirmed', asy
   expect(screen.queryByText('立即支付')).toBeNull();
   await press('支付确认中');
   await screen.findByText('预约详情');
-  await screen.findByText('30.00元'); // the screen shows the order's price, not the amount paid so far
+  await screen.findByText('30元'); // the screen shows the order's price, not the amount paid so far
   expect(screen.queryByText('立即支付')).toBeNull();
   const [orderId] = askedOfHost('weixinAppointment');
   await notifyPlatform('done', { deed: `paid ${orderId}` });

@@ -6,7 +6,6 @@ import { errorMessageOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { textOf } from '../../trelliskit/rules/json';
-import { withCents } from '../../trelliskit/rules/money';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -118,7 +117,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
                   ['诊断结果', visit.diagnosis || '暂无诊断结果'],
                   ['服务类型', consultationTypeText(visit.sourceTypeStr)],
                   ['费用类型', '自付'],
-                  ['就诊费用', `${withCents(price) || '--'}元`],
+                  ['就诊费用', `${price || '--'}元`],
                 ]}
               />
             </Card>

@@ -24,7 +24,7 @@ async function openVisits(tab?: string) {
 test('an unpaid consultation shows its price, and the payment screen shows the same deadline', async () => {
   await openVisits();
   await press('待支付');
-  await screen.findByText('30.00元');
+  await screen.findByText('30元');
   screen.getByText(/^请在 (25:00|24:\d\d) 内完成支付/);
   await press('立即支付');
   await screen.findByText(/^请于2[45]分钟内完成支付/);
@@ -58,7 +58,7 @@ test.each([
   "uses the order list's price and deadline on %s if the order details have neither",
   async (_, buttonText) => {
     const order = { furthConsultOrderId: 'order-1', status: '1', patientName: '林知夏' };
-    const list = [{ ...order, payAmount: '30', payOutTimeInt: 90 }];
+    const list = [{ ...order, payAmount: '30.00', payOutTimeInt: 90 }];
     answerWith('/getwaitvisit', { errCode: '0', data: { list } });
     answerWith('geteasyvisitdetail', { errCode: '0', data: order });
     await openVisits();
@@ -122,7 +122,7 @@ test("offers to load a consultation again when the platform's response has no da
   await screen.findByText('服务器异常，请稍候重试');
   answerAsAlways();
   await press('重新加载');
-  await screen.findByText('30.00元');
+  await screen.findByText('30元');
 });
 
 test('limits the time to pay to the full payment period if neither list nor details have a deadline', async () => {
