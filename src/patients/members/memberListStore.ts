@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Failure, Result } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
-import { listOf, numberOf, parseJson } from '../../trelliskit/rules/json';
+import { isSameValue, listOf, numberOf, parseJson } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown, NO_MEMBERS_CODE } from '../../trelliskit/rules/result';
 import { useReloadAfterChanges } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
@@ -78,8 +78,12 @@ export const memberListStore = defineModel(
       set({
         memberList: get().memberList?.map(member => {
           if (member.pid !== pid) return member;
-          // The host may receive the record before the list reloads, so the record needs the updates, too.
-          const received = member.received && { ...member.received, ...updates };
+          // The host may receive the record before the list reloads, so the record needs the updates, too. Unchanged
+          // values keep the platform's own format.
+          const changedFields = Object.entries(updates).filter(
+            ([field, value]) => !isSameValue(member[field as keyof MemberInfo], value),
+          );
+          const received = member.received && { ...member.received, ...Object.fromEntries(changedFields) };
           return { ...member, ...updates, received };
         }),
       });

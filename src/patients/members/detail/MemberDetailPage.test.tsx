@@ -33,6 +33,7 @@ test("reports the new default patient to the host with the platform's own values
     isDefault: '0',
   };
   answerWith('querypatientlist', { errCode: '0', data: [member] });
+  answerWith('getpatientdetail', { errCode: '0', data: { name: '周桂芳', sex: '女', idNo: 'E1' } });
   answerWith('editdefaultpatient', { errCode: '0', data: '1' });
   await openDetail('VOMAR', 0);
   await fireEvent.press(screen.getByLabelText('设置为默认就诊患者'));
@@ -40,6 +41,8 @@ test("reports the new default patient to the host with the platform's own values
   expect(JSON.parse(String(askedOfHost('resetDefaultPatient')[0]))).toEqual({
     ...member,
     isDefault: '1',
+    bindCardCount: 0,
+    bindCardFlag: '0',
     authenticatedIdNos: [{ idType: '2', idNo: 'E1', status: '', idTypeName: '护照 ' }],
   });
 });
