@@ -6,7 +6,7 @@ import { usePhotos } from '../../trelliskit/photos';
 import { isSameValue, listParser } from '../../trelliskit/rules/json';
 import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
 import { useService } from '../../trelliskit/service';
-import { useFormOwner, useMount } from '../../trelliskit/service/hooks';
+import { useMount } from '../../trelliskit/service/hooks';
 import type { HomeVisitForm, PatientCondition, VisitDetails } from './order';
 import { useQuestionnaires } from './useQuestionnaires';
 
@@ -29,7 +29,7 @@ export function useApplicationInput(title: string) {
   const [member, setMember] = useState<MemberInfo>();
   const [patientCondition, setPatientCondition] = useState(EMPTY_CONDITION);
   const photos = usePhotos(MAX_PHOTOS);
-  const questionnaires = useQuestionnaires(useFormOwner(member?.pid));
+  const questionnaires = useQuestionnaires(member);
   const [visitDetails, setVisitDetails] = useState<VisitDetails>({ time: '' });
   const [agreed, setAgreed] = useState(false);
 

@@ -5,23 +5,23 @@ import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { type FormOwner, useStatePerOwner } from '../../trelliskit/service/hooks';
 import { loadQuestionnaires, type QuestionnaireAnswer, questionnaireUrlOf } from './questionnaires';
 
 /**
  * Loads the questionnaires for a home nursing application and stores the answers separately for each member. Each
  * questionnaire opens as a web page.
  */
-export function useQuestionnaires(owner: FormOwner) {
+export function useQuestionnaires(member: MemberInfo | undefined) {
   const service = useService();
   const navigate = useNavigate();
   const [applicationTimestamp] = useState(getCurrentTimestamp);
-  const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, QuestionnaireAnswer>>>(owner, {});
+  const [answers, setAnswers] = useState<Readonly<Record<string, QuestionnaireAnswer>>>({});
+  const answerKeyOf = (index: number) => `${member?.pid} ${index}`;
   const { data, failure, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
   /** True while the list loads. If it fails to load, the user can submit the application without questionnaires. */
   const isAwaitingList = !data && loading;
 
-  const list = (data ?? []).map((definition, index) => ({ definition, answer: answers[index] }));
+  const list = (data ?? []).map((definition, index) => ({ definition, answer: answers[answerKeyOf(index)] }));
   const open = (index: number, { pid }: MemberInfo) => {
     const questionnaire = list[index];
     if (!questionnaire) return;
@@ -34,7 +34,7 @@ export function useQuestionnaires(owner: FormOwner) {
       filled: !!answer,
       done: message => {
         const surveyResultId = textOf(fieldsOf(message.data).surveyResultId) || answer?.surveyResultId || '';
-        setAnswers(previous => ({ ...previous, [index]: { questionUrl, surveyResultId } }));
+        setAnswers(previous => ({ ...previous, [answerKeyOf(index)]: { questionUrl, surveyResultId } }));
       },
     });
   };

@@ -1,4 +1,4 @@
-import { type SetStateAction, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { useService } from '.';
 import { whenInFront } from './serviceStack';
 
@@ -96,46 +96,4 @@ export function usePullToRefresh(reload: () => Promise<unknown> = async () => {}
     reload().finally(() => setRefreshing(false));
   };
   return { refreshing, onRefresh };
-}
-
-/** Identifies the patient that a form is currently for, so that the form can keep separate input for each patient. */
-export interface FormOwner {
-  /** The key under which `useStatePerOwner` stores this person's input. */
-  key: string;
-  /** Returns the selected person's key. Call this on every edit, so that `useFormOwner` detects the first edit. */
-  getKeyForEdit(): string;
-}
-
-/** Lets a form keep separate input for each person. `ownerId` is the ID of the selected person. */
-export function useFormOwner(ownerId: string | undefined): FormOwner {
-  // Text typed before anyone is selected must not be lost when the user selects a person. The form therefore uses the
-  // key '' until the user makes an edit with a person selected. That person (`firstOwnerId`) keeps the key ''. From
-  // then on, each additional person uses their ID as the key.
-  const firstOwnerId = useRef<string>(undefined);
-  const getCurrentKey = () =>
-    !firstOwnerId.current || ownerId === firstOwnerId.current ? '' : (ownerId ?? 'nobody');
-  const getKeyForEdit = () => {
-    firstOwnerId.current ??= ownerId;
-    return getCurrentKey();
-  };
-  return { key: getCurrentKey(), getKeyForEdit };
-}
-
-/**
- * Works like `useState`, but keeps a separate value for each person that the user selects in a form. `initialValue` is
- * the initial value.
- */
-export function useStatePerOwner<T>(
-  { key, getKeyForEdit }: FormOwner,
-  initialValue: T,
-): [T, (newValue: SetStateAction<T>) => void] {
-  const [values, setValues] = useState<Readonly<Record<string, T>>>({});
-  const setValue = (newValue: SetStateAction<T>) => {
-    const editKey = getKeyForEdit();
-    setValues(previous => {
-      const value = previous[editKey] ?? initialValue;
-      return { ...previous, [editKey]: newValue instanceof Function ? newValue(value) : newValue };
-    });
-  };
-  return [values[key] ?? initialValue, setValue];
 }

@@ -7,7 +7,7 @@ import type { Service } from '../service';
 import { ServiceContext, useService } from '../service';
 import { AppCode } from './editions';
 import { defineEndpoints, operationsOf } from './endpoints';
-import { useCountdown, useFormOwner, useStatePerOwner, useSubmit } from './hooks';
+import { useCountdown, useSubmit } from './hooks';
 import { defineModel } from './model';
 import { bringToFront, unregisterService } from './serviceStack';
 
@@ -136,24 +136,4 @@ test('useSubmit ignores a second tap until the first run has ended', async () =>
   await flushPromises();
   result.current();
   expect(work).toHaveBeenCalledTimes(2);
-});
-
-test("assigns form input to the person selected at the next edit, and keeps each person's input separate", async () => {
-  const { result, rerender } = await renderHook(
-    ({ ownerId }: { ownerId?: string }) => useStatePerOwner(useFormOwner(ownerId), 'nothing'),
-    { initialProps: {} },
-  );
-  const selectAndGetInput = async (ownerId: string) => {
-    await rerender({ ownerId });
-    return result.current[0];
-  };
-  await act(async () => result.current[1]('a cough'));
-  expect(await selectAndGetInput('tapped by mistake')).toBe('a cough');
-  expect(await selectAndGetInput('meant')).toBe('a cough');
-  await act(async () => result.current[1]('a cough, since Monday'));
-  expect(await selectAndGetInput('tapped by mistake')).toBe('nothing');
-  const outdatedSetValue = result.current[1];
-  expect(await selectAndGetInput('meant')).toBe('a cough, since Monday');
-  await act(async () => outdatedSetValue('a photo that took its time'));
-  expect(result.current[0]).toBe('a cough, since Monday');
 });
