@@ -15,7 +15,10 @@ interface PaymentFooterProps {
   onPay(): void;
 }
 
-/** The footer of a payment screen, with the pay button. Shows nothing if the order has been paid or cancelled. */
+/**
+ * The footer of a payment screen, with the pay button. The button is inactive during a payment and when the time to pay
+ * is over. Shows nothing if the order can't be paid here for another reason, for example because it has been paid.
+ */
 export function PaymentFooter({
   bill,
   isConfirming,
