@@ -242,13 +242,13 @@ test.each([
 );
 
 test.each([
-  ['getOLVENExamTemplate', ['门诊', '住院', '体检', '']],
-  ['getSAVIKExamTemplate', ['门诊', '住院', '住院', '']],
-  ['examineVIROM', ['门诊', '住院', '门诊', '']],
-])('%s shows the visit type, and leaves it blank when the type is missing', (name, expectedVisitTypes) => {
+  ['getOLVENExamTemplate', ['门诊', '住院', '体检', '', '']],
+  ['getSAVIKExamTemplate', ['门诊', '住院', '住院', '住院', '住院']],
+  ['examineVIROM', ['门诊', '住院', '门诊', '门诊', '门诊']],
+])('%s shows every visit type in the words of its form', (name, expectedVisitTypes) => {
   const renderVisitType = (visitType?: string) =>
     /(?:就诊类型:|病人类型：)<\/span><b>(.*?)</.exec(sheetsOf(pages[name] as Page, { visitType }))?.[1];
-  expect(['0', '1', '2', undefined].map(renderVisitType)).toEqual(expectedVisitTypes);
+  expect(['0', '1', '2', '4', undefined].map(renderVisitType)).toEqual(expectedVisitTypes);
 });
 
 test.each<[string, object, string]>([

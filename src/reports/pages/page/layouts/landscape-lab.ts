@@ -99,8 +99,8 @@ const optionsOfSAVIK = (rangeHeading: string, firstTableRowCount?: number): Form
   patientDetails: [
     quarterWidthFields({
       '姓名：': 'patientName',
-      // The SAVIK hospital's form labels both health check-ups (体检) and emergency visits (急诊) as inpatient (住院).
-      '病人类型：': r => visitTypeOrOutpatient(r.visitType).replace(/体检|急诊/, '住院'),
+      // SAVIK's form labels every patient as inpatient (住院) except outpatients (门诊).
+      '病人类型：': r => (visitTypeOrOutpatient(r.visitType) === '门诊' ? '门诊' : '住院'),
       '床　号：': 'bedLabel',
       '标本编号：': 'serialNo',
     }),

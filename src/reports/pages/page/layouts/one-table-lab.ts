@@ -106,8 +106,8 @@ export const examineVIROM = oneTableLabPage({
     quarterWidthFields({
       '姓名：': 'patientName',
       '病历号：': 'patientId',
-      // This hospital's reports show health checks (体检) and emergency visits (急诊) as outpatient visits (门诊).
-      '病人类型：': r => visitTypeOrOutpatient(r.visitType).replace(/体检|急诊/, '门诊'),
+      // VIROM's form labels every patient as outpatient (门诊) except inpatients (住院).
+      '病人类型：': r => (visitTypeOrOutpatient(r.visitType) === '住院' ? '住院' : '门诊'),
       '标本类型：': 'reportClass',
     }),
     quarterWidthFields({
