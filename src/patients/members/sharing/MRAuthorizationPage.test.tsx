@@ -40,6 +40,17 @@ test('shows an error when a change is rejected, and warns before unsaved hospita
   await waitFor(() => expect(askedOfHost('popView')).toHaveLength(1));
 });
 
+test('shows the saved status of each hospital after sharing is turned off and on again', async () => {
+  await openService('Mine_ManageMember', { app: 'PAVEK', authoPage: 'authoSwitchList', patientInfo });
+  await turnOn('院外病历授权');
+  await turnOn('市中医医院');
+  expect(screen.getByLabelText('市中医医院')).toBeChecked();
+  await fireEvent.press(screen.getByLabelText('院外病历授权'));
+  await screen.findByText('已关闭授权');
+  await turnOn('院外病历授权');
+  expect(await screen.findByLabelText('市中医医院')).not.toBeChecked();
+});
+
 test("never shows sharing as off after turning it on, even if the platform refuses to return the member's settings", async () => {
   const refuseSettings = () => answerWith('queryauth', { errCode: '500', errMsg: '系统维护中' });
   refuseSettings();
