@@ -547,6 +547,16 @@ test("in the doctor list, the back arrow returns to the home screen and Android'
   await screen.findByText('互联网医院');
 });
 
+test('one step back leads from the doctor list to the home screen if the host passes isNucleicAcidAssay "0"', async () => {
+  await openInternetHospital({ isNucleicAcidAssay: '0' });
+  await press('名医名家');
+  await press('消化内科');
+  await screen.findByText('全部职称');
+  if (Platform.OS === 'android') await act(async () => hostEmit('hardwareBackPress'));
+  else await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await screen.findByText('互联网医院');
+});
+
 test('one step back closes the search even if a filter panel was open behind it', async () => {
   await openInternetHospital();
   await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));

@@ -53,9 +53,10 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   if (launched) onBack = () => closeService(service);
   else if (isFamousDoctors) onBack = closeBookingScreens;
   useHeader({ title: titleName ?? '预约复诊', onBack });
-  // Unless `launched` is set, Android's back key closes only this screen, even if the back arrow calls
-  // `closeBookingScreens`.
-  useBackKey(launched ? undefined : () => navigation.isFocused() && closeScreen());
+  // Android's back key does the same as the back arrow if the host passes `isNucleicAcidAssay`. Without this launch
+  // parameter, the key closes only this screen.
+  const isKeyLikeArrow = launched || service.launchText('isNucleicAcidAssay') === '0';
+  useBackKey(isKeyLikeArrow ? undefined : () => navigation.isFocused() && closeScreen());
   useMount(() => () => clearDoctorCache(service));
   const { data: groups = [], failure, loading, reload } = departments;
   if (!departments.data && loading) return <LoadingCanBack />;
