@@ -23,6 +23,7 @@ import {
   certificateNameOf,
   certificateOptionsOf,
   checkRegistrationLimit,
+  ID_CARD_NAME,
   isFromBreastConsult,
   OriginalPage,
   parseRecognisedInfo,
@@ -35,8 +36,8 @@ import {
 import { withPhoto } from './storedRegistration';
 
 /**
- * Checks that the ID document belongs to the selected member, and returns whether to continue. If the recognised name
- * or ID number doesn't match the member, the user decides whether to retake the photos or to continue.
+ * Checks that the ID card belongs to the selected member, and returns whether to continue. If the recognised name or ID
+ * number doesn't match the member, the user decides whether to retake the photos or to continue.
  */
 async function confirmCertificateOwner(
   { showDialog }: Service,
@@ -121,7 +122,9 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     setIsRecognising(false);
     if (!result.ok) return showError(result);
     const recognisedInfo = result.data ?? blankInfo;
-    if (!(await confirmCertificateOwner(service, registration, recognisedInfo))) return;
+    // Only an ID card is compared with the member. A passport, for example, has the name in Latin letters.
+    const isIdCard = certificateLabel === ID_CARD_NAME;
+    if (isIdCard && !(await confirmCertificateOwner(service, registration, recognisedInfo))) return;
     const frontPhoto = await saveBase64Photo(recognisedInfo.patientCredentFront);
     markTemporary(frontPhoto);
     openNextStep([frontPhoto ?? addedPhotos[0], ...addedPhotos.slice(1)], recognisedInfo);

@@ -443,6 +443,26 @@ test('leaves the name and ID number empty when recognition returns no data', asy
   expect(screen.getByLabelText('身份证号').props.value).toBe('');
 });
 
+test("doesn't compare the Latin name on a passport with the member's Chinese name", async () => {
+  const passportConfig = {
+    certificateDtos: [{ certificateType: '6', certificateName: '护照' }],
+    firstVisitConfigTwoLevelCommonVos: [
+      {
+        recordPatternType: '1',
+        uploadDocumentFlag: '1',
+        firstVisitConfigTwoLevelVos: [{ documentType: '6', frontCallOcrFalg: '1' }],
+      },
+    ],
+  };
+  answerWith('queryfirstvisitconfig', { errCode: '0', data: passportConfig });
+  answerWith('idcardocr', { errCode: '0', data: { patientName: 'ZHOU GUIFANG', identityCard: 'E12345678' } });
+  await openCardBinding('VEKOR');
+  await press('初诊建档');
+  await addPhoto('个人信息页');
+  await press('下一步');
+  expect((await screen.findByLabelText('患者姓名')).props.value).toBe('ZHOU GUIFANG');
+});
+
 test("isn't prefilled after photos of a document without text recognition", async () => {
   await openCardBinding('VEKOR');
   for (const text of ['初诊建档', '身份证', '护照']) await press(text);
