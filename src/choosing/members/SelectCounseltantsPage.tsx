@@ -22,7 +22,6 @@ import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
-import { SelectablePeople } from '../../trelliskit/views/selectablePeople';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { choosingOperations } from '../operations';
@@ -108,30 +107,24 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
       {({ members, needsCard }) => {
         const isSelectable = (member: MemberInfo) =>
           (!isConsultation || isSelfOrFamily(member)) && (!needsCard || hasCard(member));
-        const exclusionReasons = [needsCard && '未绑卡', isConsultation && '不是本人、家人'].filter(Boolean);
         return (
           <ScrollPage load={memberPickerData}>
             <Instructions />
             {highlightsMemberHelp(service) && renderAddButton(members.length)}
-            <SelectablePeople
-              people={members}
-              isSelectable={isSelectable}
-              unselectableReason={`以下成员${exclusionReasons.join('，或')}，暂不能选择`}
-              renderRow={member => (
-                <MemberRow
-                  key={member.pid}
-                  member={member}
-                  isSelectable={isSelectable(member)}
-                  onPress={() => selectMember(member, needsCard)}
-                  isStale={memberPickerData.stale}
-                  onEdit={
-                    isConsultation && isEditing
-                      ? () => navigate('EditCounseltantInfoPage', { item: member, callBack })
-                      : undefined
-                  }
-                />
-              )}
-            />
+            {members.map(member => (
+              <MemberRow
+                key={member.pid}
+                member={member}
+                isSelectable={isSelectable(member)}
+                onPress={() => selectMember(member, needsCard)}
+                isStale={memberPickerData.stale}
+                onEdit={
+                  isConsultation && isEditing
+                    ? () => navigate('EditCounseltantInfoPage', { item: member, callBack })
+                    : undefined
+                }
+              />
+            ))}
             {!highlightsMemberHelp(service) && renderAddButton(members.length)}
           </ScrollPage>
         );
