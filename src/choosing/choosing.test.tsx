@@ -332,11 +332,12 @@ test('lists a medical record with the date of the visit, and opens it although i
 test('converts an online visit to the same shape as other visits', () => {
   expect(onlineDiagnosisOf(['["胃炎","反流"]'])).toBe('胃炎,反流');
   expect(onlineDiagnosisOf(['头痛 [轻度', '胃炎'])).toBe('头痛 [轻度');
-  const visit = { diagnosis: [], medicaNo: '1', recipeNo: '2', checkNo: '0', clinicTime: '2026-12-02 09:00' };
+  const visit = { diagnosis: [], medicaNo: '1', recipeNo: '0', checkNo: '2', clinicTime: '2026-12-02 09:00' };
   expect(parseOnlineVisit({ ...visit, onlineVisitId: 'v1', furthConsultOrderId: 'order-1' })).toMatchObject({
     visitId: 'v1',
     visitRecordId: 'order-1',
-    diagnosisArray: ['病历 1', '处方 2'],
+    icons: 'medical_record:1,check:2',
+    diagnosisArray: ['病历 1', '检验 2'],
     startDateTime: '2026-12-02',
     treatmentPlat: '2',
     dataResoure: '',

@@ -36,7 +36,12 @@ const parseDocumentCounts = listParser(recordParser({ reportTypeName: textOf, re
 
 /** Returns one label for each document type in a visit, such as "检验 2" (2 lab tests). */
 function documentCountLabelsOf(visit: VisitSummary): string[] {
-  if (visit.icons) return documentKindsOf(visit).map(({ label, count }) => `${label} ${count}`);
+  if (visit.icons)
+    return documentKindsOf(visit).map(({ kind, label, count }) => {
+      // Online visits count laboratory tests as "check" instead of "examine".
+      const name = kind === 'check' ? '检验' : label;
+      return `${name} ${count}`;
+    });
   const { dataResoure, listReport } = fieldsOf(visit);
   // `dataResoure` is "2" for a visit that the patient entered. Such a visit has its document counts in `listReport`.
   if (textOf(dataResoure) !== '2') return [];
@@ -95,7 +100,7 @@ export function parseOnlineVisit(raw: unknown): SelectableRecord {
   const documentCounts = [
     ['medical_record', visit.medicaNo],
     ['recipe', visit.recipeNo],
-    ['examine', visit.checkNo],
+    ['check', visit.checkNo],
   ];
   const icons = documentCounts
     .filter(([, count]) => count && count !== '0')
