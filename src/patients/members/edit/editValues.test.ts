@@ -57,6 +57,15 @@ test.each<Edition>(['VOMAR', 'MUROS'])('sends each changed document in its own r
   ]);
 });
 
+test.each([
+  ['sex', false, '1992-03-14'],
+  ['sex and birthday for a consultation', true, '1992-03-15'],
+])("keeps the platform's %s if the ID number contradicts them", (_, forConsultation, birthday) => {
+  const authenticatedIdNos = [{ idType: '1', idNo: RESIDENT_ID_NO }];
+  const member = { ...child, sex: '1', birthday: '1992-03-15', authenticatedIdNos };
+  expect(initialValuesOf(member, {}, [], forConsultation)).toMatchObject({ sex: '1', birthday });
+});
+
 test("sends the name as typed and an unchanged birthday in the platform's format", () => {
   startServiceIn('VOMAR');
   const member = { ...child, name: '周 桂芳', birthday: '2018/2/3 0:00:00' };

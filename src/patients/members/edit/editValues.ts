@@ -80,8 +80,11 @@ export function initialValuesOf(
 ): EditValues {
   const documents = idDocumentsOf(member);
   const encodedSexAndBirthday = sexAndBirthdayFromDocuments(documents);
-  const sex = encodedSexAndBirthday?.sex ?? sexCodeOf(member.sex);
-  const birthday = encodedSexAndBirthday?.birthday ?? rawDatePart(member.birthday ?? '');
+  const savedBirthday = rawDatePart(member.birthday ?? '');
+  // The platform's sex takes precedence over the ID number's, so that saving the form doesn't change it. When the user
+  // selects a patient for a consultation, the same applies to the birthday.
+  const sex = sexCodeOf(member.sex) || (encodedSexAndBirthday?.sex ?? '');
+  const birthday = (forConsultation && savedBirthday) || (encodedSexAndBirthday?.birthday ?? savedBirthday);
   return {
     name: member.name,
     // Without the member's details, an empty relationship is unknown: don't save the member as the account holder.
