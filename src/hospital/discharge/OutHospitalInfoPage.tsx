@@ -8,7 +8,7 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { useSubmit } from '../../trelliskit/service/hooks';
+import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Card, Footer, ScrollPage } from '../../trelliskit/views';
 import { Heading, SummaryCard } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -21,11 +21,14 @@ const emptyView = <EmptyView icon={Pill} title="暂无出院带药信息" />;
 
 /** Shows the discharge medicines of one hospital stay. */
 export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'>) {
-  const { launch, call } = useService();
+  const { launch, call, host } = useService();
   const { item: stay, name: patientName } = route.params;
   const { patientId, visitId } = stay;
   const navigate = useNavigate();
   useHeader({ title: '出院带药信息' });
+  // Sent in addition to the usage report for the navigation. If the host opened the stay directly, this report is the
+  // only one that names this screen.
+  useMount(() => void host.reportUsage('RN_TigamOutHosBringMedical_OutHospitalInfoPage'));
   const { hospitalNo, app: appCode } = launch;
   const drugs = useLoad(
     () =>

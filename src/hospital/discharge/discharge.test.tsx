@@ -104,6 +104,10 @@ test('opens a stay passed by the host directly, and requests medicine usage with
     name: '周桂芳',
   });
   await screen.findByText('周桂芳');
+  expect(askedOfHost('buryPointWithInfo')).toEqual([
+    { current_page: 'RN_TigamOutHosBringMedical_RootPage', features: '10048' },
+    { current_page: 'RN_TigamOutHosBringMedical_OutHospitalInfoPage', features: '10048' },
+  ]);
   await fireEvent.press(await screen.findByText(/^阿司匹林肠溶片/));
   await screen.findByText('用药详情');
   const doseRow = screen.getAllByText('【用法用量】').at(-1)?.parent;
