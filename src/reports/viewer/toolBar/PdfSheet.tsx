@@ -133,10 +133,9 @@ function MailForm({ pdf, onBack, onSent }: MailFormProps) {
   const [email, setEmail] = useState('');
   const themed = useSheetStyles();
   const send = useSubmit(async () => {
-    const trimmedEmail = email.trim();
-    if (!trimmedEmail) return toast('请输入邮箱');
-    if (!isEmailAddress(trimmedEmail)) return toast('邮箱格式错误');
-    const result = await emailPdf(service, pdf, trimmedEmail);
+    if (!email.trim()) return toast('请输入邮箱');
+    if (!isEmailAddress(email)) return toast('邮箱格式错误');
+    const result = await emailPdf(service, pdf, email);
     toast(result.message);
     if (result.isSent) onSent();
   });
