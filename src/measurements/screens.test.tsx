@@ -122,7 +122,7 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
   ]);
 });
 
-const reading = { low: 91, height: 151, heat: 77, date: `${localDateInDays(-7)} 08:00` };
+const reading = { low: 91, height: 151, heat: 77, date: `${localDateInDays(-7)} 08:00:25` };
 const emitReading = (changes: Partial<typeof reading> = {}) =>
   act(async () => void hostEmit('Bluetooth', { ...reading, ...changes }));
 const entryScreenToClose = () => waitFor(() => expect(screen.queryByText(/^记录血[压糖]$/)).toBeNull());

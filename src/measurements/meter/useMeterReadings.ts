@@ -1,5 +1,5 @@
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
-import { parseTime, withoutSeconds } from '../../trelliskit/rules/dates';
+import { parseTime } from '../../trelliskit/rules/dates';
 import { numberOf } from '../../trelliskit/rules/json';
 import { useService } from '../../trelliskit/service';
 import type { MeasurementKindName } from '../kinds';
@@ -7,9 +7,8 @@ import type { Measurement } from '../measurement';
 import { hasBluetoothMeter } from '../rules';
 import { currentTimeText, measuringPointAt } from '../times';
 
-/** Formats the meter's time, e.g. "2026-12-20 08:05". Uses the current time if the meter sent no valid time. */
-const readingTimeOf = (meterTime: string) =>
-  parseTime(meterTime) ? withoutSeconds(meterTime) : currentTimeText();
+/** Returns the time as the meter sent it, or the current time if the meter sent no valid time. */
+const readingTimeOf = (meterTime: string) => (parseTime(meterTime) ? meterTime : currentTimeText());
 
 /** Returns a value as the meter sent it, or an empty string for 0, which means that nothing was measured. */
 const readingValueOf = (meterValue: string) => (numberOf(meterValue) === 0 ? '' : meterValue);
