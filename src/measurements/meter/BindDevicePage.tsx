@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { Field, FormPage, SubmitButton, useFormErrors } from '../../trelliskit/form';
-import { UNSAVED_WARNING, useHeader } from '../../trelliskit/screens/header';
+import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
@@ -26,7 +26,7 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
   const [deviceNo, setDeviceNo] = useState('');
   const [buttonNo, setButtonNo] = useState('');
   const errors = useFormErrors({ deviceNo, buttonNo });
-  useHeader({ title: '绑定设备', leaveWarning: !!(deviceNo || buttonNo) && UNSAVED_WARNING });
+  useHeader({ title: '绑定设备' });
 
   const showNextStep = () => {
     Keyboard.dismiss();
