@@ -812,6 +812,13 @@ test('opens the consultation named in a push message', async () => {
   expect(asked('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-none' });
 });
 
+test('the visits tab closes the service with "popView", even if a push message opened the service', async () => {
+  await openInternetHospital({ isPush: '1' });
+  await fireEvent.press(screen.getByRole('tab', { name: /^我的就诊/ }));
+  await fireEvent.press(screen.getByLabelText('返回'));
+  expect([askedOfHost('popView'), askedOfHost('popRootView')]).toEqual([[''], []]);
+});
+
 test('filters doctors by title and by favourites, and marks a favourite once the platform confirms', async () => {
   await openInternetHospital();
   await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));

@@ -8,7 +8,7 @@ import type { BookingKind, DoctorProfile } from './doctors/doctor';
 import type { ScheduleSlot } from './doctors/schedule';
 
 export { consultEndpoints } from './endpoints';
-export { tabPageNameOf } from './home/homeTabStore';
+export { isVisitsTabSelected, tabPageNameOf } from './home/homeTabStore';
 
 /** Route parameters that describe how a booking started. The department screens pass them on to the doctor list. */
 interface BookingParams {

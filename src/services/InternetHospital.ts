@@ -1,5 +1,5 @@
 import { choosingEndpoints } from '../choosing';
-import { consultEndpoints, consultRoutes, tabPageNameOf } from '../consults';
+import { consultEndpoints, consultRoutes, isVisitsTabSelected, tabPageNameOf } from '../consults';
 import { orderEndpoints, orderRoutes } from '../orders';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints, usageRouteNameOf } from '../reports';
@@ -40,7 +40,8 @@ export default defineService({
   close(service, screen) {
     if (screen === 'InspectionDetailPage') closeReportViewer(service);
     else if (screen === 'InspectionListPage' || screen === 'InternetPrescriptionPage') closeToRoot(service);
-    else if (wasOpenedByPush(service)) closeToRoot(service, 'popView_push');
+    // The visits tab closes only the service, even if a push message opened it.
+    else if (wasOpenedByPush(service) && !isVisitsTabSelected(service)) closeToRoot(service, 'popView_push');
     else closeService(service);
   },
 });

@@ -19,7 +19,7 @@ import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { AppointmentRevisitPage } from './AppointmentRevisitPage';
-import { homeTabStore, tabPageNameOf } from './homeTabStore';
+import { homeTabStore, tabPageNameOf, VISITS_TAB_INDEX } from './homeTabStore';
 
 const NetworkConsultRoomPage = lazyScreens(() => import('../rooms/NetworkConsultRoomPage'))(
   'NetworkConsultRoomPage',
@@ -35,7 +35,6 @@ const tabs = [
   { label: '我的', title: '我的', icon: UserRound, Page: memo(MinePage) },
 ];
 const ROOMS_TAB_INDEX = 1;
-const VISITS_TAB_INDEX = 2;
 
 /**
  * Returns a function that closes all screens above the tabs and selects the visits tab. The function does nothing if
