@@ -14,20 +14,22 @@ import { type ConsultDetail, ConsultOrderStatus, NOT_PAID_IN_TIME, startTimeOf, 
 
 interface StatusCardProps {
   visit: ConsultDetail;
+  /** The consultation's time, such as "2026-12-25 下午14:00-14:30". It is passed to the host's rating page. */
+  time: string;
   paymentStatus: ConfirmationStatus;
   /** Called when the payment deadline passes. */
   onTimeout(): void;
 }
 
 /** Shows a consultation's status and the related guidance for the patient. */
-export function StatusCard({ visit, paymentStatus, onTimeout }: StatusCardProps) {
+export function StatusCard({ visit, time, paymentStatus, onTimeout }: StatusCardProps) {
   const [statusText, color] = statusTagOf(visit.status);
   const reason = cancelReasonOf(visit);
   return (
     <Card style={styles.card}>
       <Tag text={statusText} color={color} />
       {!!reason && <Text style={styles.text}>{reason}</Text>}
-      <Guidance visit={visit} onTimeout={onTimeout} />
+      <Guidance visit={visit} time={time} onTimeout={onTimeout} />
       {paymentStatus === 'tooLate' && <TooLateNotice />}
     </Card>
   );
@@ -47,7 +49,7 @@ const cancelReasonOf = ({ status, statusOther }: ConsultDetail) =>
     ? '未在规定时间内完成支付'
     : cancelReasons[status];
 
-function Guidance({ visit, onTimeout }: Pick<StatusCardProps, 'visit' | 'onTimeout'>) {
+function Guidance({ visit, time, onTimeout }: Omit<StatusCardProps, 'paymentStatus'>) {
   const service = useService();
   const { primary } = usePalette();
   const { status, payOutTimeInt, furthConsultOrderId } = visit;
@@ -77,7 +79,13 @@ function Guidance({ visit, onTimeout }: Pick<StatusCardProps, 'visit' | 'onTimeo
         <Button
           text="去评价"
           kind="outlined"
-          onPress={() => openEvaluation(service, { ...visit.received, consultBillId: furthConsultOrderId })}
+          onPress={() =>
+            openEvaluation(service, {
+              ...visit.received,
+              scheduleStr: time,
+              consultBillId: furthConsultOrderId,
+            })
+          }
         />
       );
     default:

@@ -90,7 +90,12 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
         const time = textOf(consultRoom.scheduleStr);
         return (
           <ScrollPage load={{ reload: refresh }}>
-            <StatusCard visit={visit} paymentStatus={paymentStatus} onTimeout={closeAfterTimeout} />
+            <StatusCard
+              visit={visit}
+              time={time}
+              paymentStatus={paymentStatus}
+              onTimeout={closeAfterTimeout}
+            />
             <Card onPress={() => navigate('DoctorIntroducePage', { dUserId: visit.dUserId })}>
               <WithChevron>
                 <DoctorHeader

@@ -257,11 +257,14 @@ test('removes the rating button once a consultation has been rated', async () =>
   await waitFor(() => expect(screen.getAllByText('去评价')).toHaveLength(buttonCount - 1));
 });
 
-test('offers a rating on the detail screen even after the user has rated the doctor', async () => {
+test('offers a rating with the time of the visit on the detail screen, even after the user has rated the doctor', async () => {
   answerWith('geteasyvisitdetail', { errCode: '0', data: { status: '200', evaluateFlag: '1' } });
   await openVisits('历史就诊');
   await fireEvent.press((await screen.findAllByText('已完成'))[0] as never);
   await screen.findByText('再次咨询');
   await press('去评价');
   await screen.findByText('提交评价');
+  const [androidData] = askedOfHost('patient_vote').map(raw => JSON.parse(String(raw)));
+  const [iosData] = askedOfHost('OpenRongCloudVC').map(raw => Object(raw).chatModel);
+  expect(androidData ?? iosData).toMatchObject({ scheduleStr: expect.stringMatching(/上午\d/) });
 });
