@@ -8,19 +8,15 @@ test.each<[keyof Events, iosPayload: unknown, androidPayload: unknown, expectedP
   ['alipayResult_ios', { result: 1 }, '{"result":"1"}', { result: '1' }],
   [
     'getLocationInfo',
-    { latitude: 31.3, longitude: 120.6, regeocodeDic: city },
-    { latitude: '31.3', longitude: '120.6', regeocodeDic: JSON.stringify(city) },
-    { latitude: '31.3', longitude: '120.6', regeocodeDic: city },
+    { latitude: 31.3, longitude: '120.6', regeocodeDic: city },
+    { latitude: 31.3, longitude: '120.6', regeocodeDic: JSON.stringify(city) },
+    { latitude: 31.3, longitude: '120.6', regeocodeDic: city },
   ],
   [
     'getPOISearchList',
     { pois: [place] },
     { pois: JSON.stringify([place]) },
-    {
-      pois: [
-        expect.objectContaining({ name: '姑苏花园', location: { latitude: '31.3', longitude: '120.6' } }),
-      ],
-    },
+    { pois: [expect.objectContaining(place)] },
   ],
   ['sendImgsToRN', { images: [{ path: 'a' }] }, '[{"path":"a"}]', [{ path: 'a' }]],
   ['changeUnreadMsgCount', 3, '3', 3],

@@ -9,7 +9,9 @@ const jsonParser =
   (raw: unknown): T =>
     parse(parseJson(raw));
 
-const parsePoint = recordParser({ latitude: textOf, longitude: textOf });
+/** Leaves a latitude or longitude as the host sent it, because it is passed on to the platform and back to the host. */
+const coordinateOf = (raw: unknown) => raw as string | number;
+const parsePoint = recordParser({ latitude: coordinateOf, longitude: coordinateOf });
 
 /** Parses a place found by the host's map search. */
 const parsePlace = recordParser({
@@ -52,8 +54,8 @@ export const hostEvents = {
 
   /** The phone's location: its coordinates and its city. */
   getLocationInfo: recordParser({
-    latitude: textOf,
-    longitude: textOf,
+    latitude: coordinateOf,
+    longitude: coordinateOf,
     regeocodeDic: jsonParser(recordParser({ city: textOf })),
   }),
   /** One page of place search results. */

@@ -246,8 +246,8 @@ export interface PlaceSearch {
   type: '0' | '1';
   city: string;
   keywords: string;
-  latitude: string;
-  longitude: string;
+  latitude: string | number;
+  longitude: string | number;
 }
 
 export interface MapLaunchRequest {

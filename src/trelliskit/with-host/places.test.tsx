@@ -46,7 +46,7 @@ test('locates the phone again if its last known position is an hour old, but use
 
 test('gets the position and places from the host, and keeps the results of concurrent searches apart', async () => {
   await openStage();
-  expect(await getPositionFromHost(front())).toMatchObject({ data: { latitude: '31.3', city: '云溪市' } });
+  expect(await getPositionFromHost(front())).toMatchObject({ data: { latitude: 31.3, city: '云溪市' } });
   const [parkResult, allPlacesResult] = await Promise.all([
     searchPlaces(front(), { ...placeQuery, keywords: '云栖公园' }),
     searchPlaces(front(), { ...placeQuery, keywords: '云溪市' }),

@@ -29,8 +29,8 @@ const createPositionFailure = (code = ''): Result<never> => ({
 });
 
 export interface Coordinates {
-  latitude: string;
-  longitude: string;
+  latitude: string | number;
+  longitude: string | number;
 }
 export type CoordinatesWithCity = Coordinates & { city: string };
 
