@@ -339,6 +339,16 @@ test('shows the nearest 20 of 300 drugstores first, and lets the user select any
   await waitFor(() => expect(asked('getDrugWay')).toMatchObject({ drugstoreId: 's-299' }));
 });
 
+test("passes a drugstore's coordinates to the host's map as the platform sent them", async () => {
+  const place = { drugstoreName: '春和药店', amapLongitude: 120.61, amapLatitude: 31.32 };
+  answerWith('getdrugstores', { errCode: '0', data: [{ drugstoreId: 's-1', ...place }] });
+  await openPrescription();
+  await press('到店自取');
+  await fireEvent.press(await screen.findByLabelText('到春和药店的路线'));
+  const [request] = askedOfHost(deviceOS === 'ios' ? 'callMap' : 'callDrugStoreMap');
+  expect(JSON.parse(String(request))).toEqual(place);
+});
+
 test('charges no delivery fee for pick-up at a nearby drugstore', async () => {
   const releaseDrugstores = holdBack('getdrugstores');
   await openPrescription();

@@ -71,19 +71,9 @@ export function statusColorOf({ status, statusOther }: { status: string; statusO
 }
 export { Cancelled, Done, PayAtHospital, Unpaid };
 
-const locationFields = {
-  drugstoreName: textOf,
-  tencentLongitude: textOf,
-  tencentLatitude: textOf,
-  amapLongitude: textOf,
-  amapLatitude: textOf,
-  baiduLongitude: textOf,
-  baiduLatitude: textOf,
-};
-
 const parseOrderFields = recordParser({
-  ...locationFields,
   recipeOrderId: textOf,
+  drugstoreName: textOf,
   status: textOf,
   statusOther: textOf,
   statusDesc: textOf,
@@ -138,9 +128,9 @@ export type RecipeOrder = ReturnType<typeof parseOrder>;
 
 export const parseDrugstores = listParser(
   recordParser({
-    ...locationFields,
     drugstoreId: textOf,
     drugstroeCode: textOf,
+    drugstoreName: textOf,
     address: textOf,
     disdanceStr: textOf,
     disUnit: textOf,
