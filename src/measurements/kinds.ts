@@ -24,8 +24,6 @@ export interface MeasurementKind {
   unit: string;
   entryPage: 'AddBloodPressurePage' | 'AddBloodSugarPage' | 'AddTemperaturePage';
   listPage: 'BloodPressureRecordPage' | 'BloodSugarRecordPage' | 'TemperatureRecordPage';
-  /** The route of the screen that shows this kind's measurements read-only. */
-  readOnlyPage: 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';
   fields: readonly ValueField[];
   /** Returns the normal range for a measurement. Blood pressure has none. */
   normalRangeOf?(measurement: Measurement): NormalRange;
@@ -47,7 +45,6 @@ export const measurementKinds: Record<MeasurementKindName, MeasurementKind> = {
     unit: 'mmHg',
     entryPage: 'AddBloodPressurePage',
     listPage: 'BloodPressureRecordPage',
-    readOnlyPage: 'HealthBloodPressureRecord',
     fields: [
       {
         label: '收缩压 (高压)',
@@ -72,7 +69,6 @@ export const measurementKinds: Record<MeasurementKindName, MeasurementKind> = {
     unit: 'mmol/L',
     entryPage: 'AddBloodSugarPage',
     listPage: 'BloodSugarRecordPage',
-    readOnlyPage: 'HealthBloodSugarRecord',
     fields: [
       {
         label: '血糖值',
@@ -90,7 +86,6 @@ export const measurementKinds: Record<MeasurementKindName, MeasurementKind> = {
     unit: '℃',
     entryPage: 'AddTemperaturePage',
     listPage: 'TemperatureRecordPage',
-    readOnlyPage: 'HealthTemperatureRecord',
     fields: [
       {
         label: '体温',

@@ -463,15 +463,14 @@ test('passes the health records chosen since the last pull-to-refresh to the cal
   expect(callBack).toHaveBeenCalledWith([expect.objectContaining({ name: '体温', selected: true })]);
 });
 
-test('lets a doctor view health records but not send them', async () => {
-  const { HealthRecordsList, ...otherRoutes } = healthViewRoutes;
+test('lists health records for a doctor without letting the doctor select or send them', async () => {
+  const { HealthRecordsList } = healthViewRoutes;
   const launch = { app: 'RILOM_DOCTOR', pid: 'p-1003' };
-  await openScreens({ HealthRecordsList, ...otherRoutes }, [measurementEndpoints], launch);
+  await openScreens({ HealthRecordsList }, [measurementEndpoints], launch);
   await screen.findByText('血糖');
-  expect(screen.queryByText(/确定|发送后/)).toBeNull();
-  await press('血糖');
-  await screen.findByText('血糖统计');
-  await waitFor(() => expect(getRequestFields().at(-1)).toMatchObject({ pid: 'p-1003' }));
+  await screen.findByText(/^发送后，医护可查看/);
+  expect(screen.queryByText('确定')).toBeNull();
+  expect(screen.queryByRole('checkbox')).toBeNull();
 });
 
 test('returns to the host after confirming when the host opened the health record list directly', async () => {

@@ -1,16 +1,14 @@
-import Activity from 'lucide-react-native/icons/activity';
 import { useState } from 'react';
 import { SelectableRow } from '../../trelliskit/form';
 import { fieldsOf, listParser, textOf } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
-import { LinkRow } from '../../trelliskit/views/linkRow';
-import { measurementKinds } from '../kinds';
+import { Text } from '../../trelliskit/views/text';
 import { measurementOperations } from '../operations';
 import { canSendHealthRecords } from '../rules';
 
@@ -21,14 +19,11 @@ import { canSendHealthRecords } from '../rules';
 const parseHealthRecords = listParser(raw => ({ ...fieldsOf(raw), name: textOf(fieldsOf(raw).name) }));
 export type HealthRecordItem = ReturnType<typeof parseHealthRecords>[number];
 
-const kindOf = (name: string) => Object.values(measurementKinds).find(({ title }) => name.includes(title));
-
-/** Lists a patient's health records. Patients choose which records to share; doctors and nurses view them. */
+/** Lists a patient's health records. Patients choose which records to share; doctors and nurses see only the names. */
 export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
   const { service, launch, launchText, call, toast } = useService();
   const { pid = launchText('pid'), callBack } = route.params ?? {};
   const closeScreen = useCloseScreen();
-  const navigate = useNavigate();
   /** The ticked records. Reloading the list replaces its records, which clears the ticks. */
   const [tickedRecords, setTickedRecords] = useState<readonly HealthRecordItem[]>([]);
   const records = useLoad(() => {
@@ -54,10 +49,6 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
     rightButton: canSend ? ['确定', confirmSelection] : undefined,
     isRightButtonBold: true,
   });
-  const pressHandlerOf = (name: string) => {
-    const kind = kindOf(name);
-    return kind && (() => navigate(kind.readOnlyPage, { pid }));
-  };
   const toggleRecord = (record: HealthRecordItem) =>
     setTickedRecords(
       tickedRecords.includes(record)
@@ -66,26 +57,24 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
     );
   return (
     <>
-      {canSend && <Notice>发送后，医护可查看您最新编辑的健康记录信息，此数据仅供参考!</Notice>}
+      <Notice>发送后，医护可查看您最新编辑的健康记录信息，此数据仅供参考!</Notice>
       <Loaded load={records} emptyView={<EmptyView title="暂无健康记录信息" />}>
         {loadedRecords => (
           <ScrollPage load={records}>
-            {loadedRecords.map(record =>
-              canSend ? (
-                <Card key={record.name}>
+            {loadedRecords.map(record => (
+              <Card key={record.name}>
+                {canSend ? (
                   <SelectableRow
                     isCheckbox
                     text={record.name}
                     selected={tickedRecords.includes(record)}
                     onSelect={() => toggleRecord(record)}
                   />
-                </Card>
-              ) : (
-                <Card key={record.name} onPress={pressHandlerOf(record.name)}>
-                  <LinkRow icon={Activity} name={record.name} />
-                </Card>
-              ),
-            )}
+                ) : (
+                  <Text>{record.name}</Text>
+                )}
+              </Card>
+            ))}
           </ScrollPage>
         )}
       </Loaded>
