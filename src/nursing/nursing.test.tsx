@@ -925,6 +925,10 @@ test('lets the host open the record picker directly', async () => {
   // Check that no consent notice was requested. The main nursing screen needs that notice, but the record picker
   // doesn't.
   expect(asked('templateCode')).toBeUndefined();
+  expect(askedOfHost('buryPointWithInfo')).toMatchObject([
+    { current_page: 'RN_10049_NurseMainRoot' },
+    { current_page: 'RN_10049_RootRecord' },
+  ]);
 });
 
 test.each(['NurseMainRoot', 'NoSuchPage'])(

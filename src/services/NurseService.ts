@@ -25,13 +25,15 @@ export default defineService({
   prepare(service) {
     loadToken(service);
   },
-  initialRoute({ service, launch, launchText }): RouteTarget | undefined {
+  initialRoute({ service, launch, launchText, host }): RouteTarget | undefined {
     if (launchText('isAgreementLetter')) return { name: 'AgreementLetterPage', params: undefined };
     const orderId = launchValueOf(service, 'orderId');
     if (wasOpenedByPush(service)) return { name: 'ServiceDetailPage', params: { orderId } };
     const targetPage = launchValueOf(service, 'targetPage');
-    if (targetPage)
-      return { name: targetPage as 'ServiceDetailPage', params: { ...viewerParamsOf(launch), orderId } };
+    if (!targetPage) return undefined;
+    // `usagePage` covers only later screens, and `firstUsagePage` always names the main screen.
+    host.reportUsage(`RN_${features}_${targetPage}`);
+    return { name: targetPage as 'ServiceDetailPage', params: { ...viewerParamsOf(launch), orderId } };
   },
   usagePage: route => `RN_${features}_${usageRouteNameOf(route, 'ScanReport')}`,
   firstUsagePage: `RN_${features}_NurseMainRoot`,
