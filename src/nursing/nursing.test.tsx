@@ -887,6 +887,12 @@ test("shows each member's assessments on that member's tab", async () => {
   await waitFor(() => expect(asked('idNo')).toMatchObject({ patientName: '周桂芳' }));
 });
 
+test("opens an assessment's pictures in the app's own viewer", async () => {
+  await openService('Mine_NurseEvaluate', { app: 'PAVEK' });
+  await fireEvent.press((await screen.findAllByLabelText('图片1'))[0] as never);
+  await screen.findByRole('header', { name: '图片预览' });
+});
+
 test('shows an empty assessment list to an account without members', async () => {
   answerWith('/querypatientlist', { errCode: '62', errMsg: '未查询到成员' });
   await openService('Mine_NurseEvaluate', { app: 'PAVEK' });

@@ -2,10 +2,11 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import FileText from 'lucide-react-native/icons/file-text';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
-import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
+import { PhotoGrid } from '../../trelliskit/photos';
 import { success } from '../../trelliskit/request';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { pageParser, usePages } from '../../trelliskit/screens/load';
+import { useNavigate } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
@@ -26,7 +27,7 @@ interface AssessmentListProps {
 /** Lists the assessments that the hospital's nurses have made of a patient. */
 export function AssessmentList({ patient, onSelect, selectedRecord, emptyText }: AssessmentListProps) {
   const { call } = useService();
-  const openPictures = useOpenPictures();
+  const navigate = useNavigate();
   const { primary } = usePalette();
   const { name: patientName, patientSn: idNo, pid } = patient;
   const records = usePages(
@@ -53,7 +54,10 @@ export function AssessmentList({ patient, onSelect, selectedRecord, emptyText }:
             <View style={styles.pictures}>
               <PhotoGrid
                 photos={record.estimateSheet}
-                onOpen={index => openPictures(record.estimateSheet, index)}
+                // Assessments open in the app's own picture viewer on iOS too, not in the host's.
+                onOpen={index =>
+                  navigate('PreviewPicturePage', { pictures: record.estimateSheet, at: index })
+                }
                 tileSize={60}
               />
             </View>
