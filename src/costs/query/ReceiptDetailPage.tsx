@@ -22,18 +22,12 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
   useHeader({ title: `${visitTypeText(query.visitType)}${isLedger ? '流水' : '收据'}详情` });
 
   const getRequestFields = (pageNum: number) => {
-    const settlementDate = isInpatient ? visitDate : visitSettleDate;
-    // If the receipt lacks the date or the visit's ID, keep those of the visit.
-    const { app, plat, ...visitFields } = buildCostRequest(
-      service,
-      paramsDic,
-      pageNum,
-      settlementDate || undefined,
-    );
+    const { app, plat, ...visitFields } = buildCostRequest(service, paramsDic, pageNum);
     return {
       ...visitFields,
       visitType: query.visitType,
-      visitId: visitId || visitFields.visitId,
+      visitId,
+      visitSettleDate: isInpatient ? visitDate : visitSettleDate,
       rcptNo,
       app,
       plat,

@@ -15,19 +15,15 @@ import { amountText, type Charge, type CostDetailParams, costPageParser, parseCh
 
 const PAGE_SIZE = 20;
 
-/**
- * Returns the request fields for one page of a visit's charges or receipts. `settlementDate` is the bill's settlement
- * date, exactly as the platform sent it. The default is the visit's date.
- */
+/** Returns the request fields for one page of a visit's charges or receipts. */
 export function buildCostRequest(
   { launch }: Service,
   { rowData: visit, hospitalNo }: CostDetailParams,
   pageNum: number,
-  settlementDate = visit.visitDate,
 ) {
-  const { patientId, visitType, visitId } = visit;
+  const { patientId, visitType, visitId, visitDate } = visit;
   const { app, plat } = launch;
-  const visitFields = { patientId, visitType, visitId, visitSettleDate: settlementDate };
+  const visitFields = { patientId, visitType, visitId, visitSettleDate: visitDate };
   return { hospitalNo, pageNum, pageSize: PAGE_SIZE, ...visitFields, app, plat };
 }
 

@@ -50,19 +50,21 @@ test("requests a receipt's line items with the settlement time exactly as the pl
   screen.getByText('7.50元/支');
 });
 
-test("requests a receipt's line items with the visit's ID and date if the receipt lacks them", async () => {
-  await openService('QueryCost', { app: 'RILOM' });
-  await press('住院费用');
-  await press('2026-12-03  入院');
-  answerWith('getChargeRcptList', {
-    errCode: '0',
-    data: { pages: 1, list: [{ rcptNo: 'P1', visitSettleDate: '2026-12-09' }] },
-  });
-  await press('查看收据');
-  await press(/^收据号 +P1$/);
-  await screen.findByText('住院收据详情');
-  expect(lastRequestWith('rcptNo')).toMatchObject({ visitId: 'V1-0', visitSettleDate: '2026-12-03' });
-});
+test.each([
+  ['outpatient', ['门诊费用', '2026-12-03  门诊'], undefined],
+  ['inpatient', ['住院费用', '2026-12-03  入院', '查看收据'], '2026-12-04'],
+])(
+  "requests the line items of an unsettled %s receipt with the receipt's own visit ID and date",
+  async (_, labels, date) => {
+    await openService('QueryCost', { app: 'RILOM' });
+    const receipt = { rcptNo: 'P1', totalCosts: '31.5', visitId: 'V9', visitDate: '2026-12-04' };
+    answerWith('getChargeRcptList', { errCode: '0', data: { pages: 1, list: [receipt] } });
+    for (const label of [...labels, '¥31.5']) await press(label);
+    await screen.findByText(/收据详情$/);
+    const { visitId, visitSettleDate } = Object(lastRequestWith('rcptNo'));
+    expect([visitId, visitSettleDate]).toEqual(['V9', date]);
+  },
+);
 
 test("shows an inpatient stay's line items and summary, and labels its receipts as a ledger in VOMAR", async () => {
   await openService('QueryCost', { app: 'VOMAR' });

@@ -16,7 +16,7 @@ interface TotalCardProps {
   label: string;
   amount: ReactNode;
   /** Details, each shown with its label above its value. Details with an empty value are omitted. */
-  facts: readonly (readonly [label: string, value: string])[];
+  facts: readonly (readonly [label: string, value: string | undefined])[];
 }
 
 /** Shows a total amount with related details. */

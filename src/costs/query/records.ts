@@ -3,6 +3,9 @@ import { mask } from '../../trelliskit/rules/text';
 import { pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 
+/** Parses a field that may be missing. A missing field stays missing, also in requests. */
+const optionalText = (raw: unknown) => (raw === undefined || raw === null ? undefined : textOf(raw));
+
 /** Parses a patient for the cost screens. */
 export const parsePerson = recordParser({
   pid: textOf,
@@ -10,7 +13,7 @@ export const parsePerson = recordParser({
   /** The patient's identity document number. */
   patientSn: textOf,
   /** The number of linked medical cards. Some hosts don't provide it. */
-  bindCardCount: (raw: unknown) => (raw === undefined || raw === null ? undefined : textOf(raw)),
+  bindCardCount: optionalText,
 });
 export type Person = ReturnType<typeof parsePerson>;
 
@@ -68,9 +71,10 @@ export type Charge = ReturnType<typeof parseCharge>;
 export const parseReceipt = recordParser({
   rcptNo: textOf,
   totalCosts: textOf,
-  visitSettleDate: textOf,
-  visitId: textOf,
-  visitDate: textOf,
+  /** Some receipts have no settlement date. */
+  visitSettleDate: optionalText,
+  visitId: optionalText,
+  visitDate: optionalText,
 });
 export type ChargeReceipt = ReturnType<typeof parseReceipt>;
 
