@@ -277,7 +277,7 @@ test.each<[string, object, string]>([
   [
     'getRILOMInternetCheckTemplate',
     { applInsps: [{ itemname: '血常规' }, { itemname: '彩超', amount: 1, totalPrice: 120 }] },
-    '血常规彩超x1¥120.00编号：',
+    '血常规彩超x1¥120编号：',
   ],
   ['getMEKALInspectSuperSoundTmplate', { visitType: 1, patientId: 7 }, '住院号：7门诊号：检查部位：'],
   ['getMEKALInspectSuperSoundTmplate', { visitType: '', patientId: 7 }, '住院号：门诊号：7检查部位：'],

@@ -354,13 +354,23 @@ test.each<[string, Page, object, string]>([
     '|剂量：|每日1付|',
   ],
   [
-    'a total is rounded to the cent',
+    'a total has no floating-point error',
     defaultPages.recipeDEF_X,
     { priceTotal: 89.39999999999999 },
-    '|金额：|89.40|',
+    '|金额：|89.4|',
   ],
 ])('%s', (_, page, report, expectedText) => {
   expect(renderText(page, report)).toContain(expectedText);
+});
+
+test.each<[string, Page, string]>([
+  ['KOVIL', flexPages.getKOVIL_XPreTemplate, '金额：|36.5|'],
+  ['DORAV', textPages.getDORAVPreTemplate, '应收：|36.50|'],
+  ["MEKAL's herbs", boxedPages.getMEKALPreChineseTemplate, '金额：|36.50|'],
+  ["MOLEV's order", internetPages.getMOLEVOrderTemplate, '药品金额：|￥36.5|'],
+  ["TIGAM's order", internetPages.getTIGAMOrderTemplate, '药品金额：|￥36.50|'],
+])("only some hospitals' forms show amounts with two decimals: %s", (_, page, expectedText) => {
+  expect(renderText(page, { priceTotal: '36.5', recipeAmount: '36.5' })).toContain(expectedText);
 });
 
 test.each([

@@ -19,6 +19,7 @@ import {
   textOf,
   toDisplayedHerb,
   validityNoticeText,
+  withCents,
   withUnit,
 } from './kit';
 
@@ -58,6 +59,9 @@ export const insuranceTag = (category: TextValue): Content => !!category && html
 /** Returns the payment type, "自费" (self-pay) or "医保" (insurance), or an empty string if `feeType` is missing. */
 export const paymentTypeText = ({ feeType }: Report): string =>
   textOf(feeType) && (matchesCode(feeType, '1') ? '自费' : '医保');
+
+/** Formats an amount of money with two decimals. Text that isn't an amount is returned unchanged. */
+export const withTwoDecimals = (amount: TextValue): TextValue => withCents(amount) || amount;
 
 /** Returns a sentence that states how long the prescription is valid, for use at the end of a note. */
 export const validityText = ({ recipeValidDay }: Report): string =>

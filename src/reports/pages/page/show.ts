@@ -1,7 +1,6 @@
 import { diagnosisOf } from '../../../trelliskit/rules/diagnosis';
 import { type Fields, fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
 import { parseMedicines } from '../../../trelliskit/rules/medicine';
-import { priceWithCents, withCents } from '../../../trelliskit/rules/money';
 import { sheetHtml } from './blocks';
 import { html } from './html';
 import { type BaseUrls, type Page, render, type Watermark } from './page';
@@ -12,10 +11,10 @@ import { zoomIn } from './zoom';
 function tidyField(name: string, value: unknown): unknown {
   const tidiedValue = tidy(value);
   if (/diagnosis$/i.test(name)) return diagnosisOf(tidiedValue);
-  // Totals are rounded to the cent; unit prices may have more decimals.
-  if (/(Cost|Amount|^totalPrice|^priceTotal)$/.test(name))
-    return withCents(tidiedValue) || priceWithCents(tidiedValue);
-  return /Price$/.test(name) ? priceWithCents(tidiedValue) : tidiedValue;
+  // Remove the floating-point error from a sum such as 89.39999999999999.
+  if (typeof tidiedValue === 'number' && /(Price|Cost|Amount|^priceTotal)$/.test(name))
+    return Number(tidiedValue.toPrecision(15));
+  return tidiedValue;
 }
 
 function tidyRecord(record: Fields): Fields {
@@ -26,8 +25,8 @@ function tidyRecord(record: Fields): Fields {
 }
 
 /**
- * Prepares a value for display, including any nested values. Trims strings, formats prices and diagnoses, and joins an
- * array of strings with commas.
+ * Prepares a value for display, including any nested values. Trims strings, formats diagnoses, and joins an array of
+ * strings with commas.
  */
 function tidy(value: unknown): unknown {
   if (typeof value === 'string') return value.trim();

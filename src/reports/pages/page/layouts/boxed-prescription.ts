@@ -34,6 +34,7 @@ import {
   joinWithWideSpace,
   labelled,
   signatureOrName,
+  withTwoDecimals,
 } from '../prescriptions';
 
 const spreadStyle = { className: 'spread' };
@@ -196,7 +197,10 @@ export const getMEKALPreChineseTemplate: Page = {
     heading('R', 0.28),
     herbsOfMEKAL,
     divider(),
-    row({ '医师：': 'billDoctor', '金额：': 'priceTotal' }, spreadStyle),
+    row(
+      { '医师：': 'billDoctor', '金额：': ['priceTotal', r => withTwoDecimals(r.priceTotal)] },
+      spreadStyle,
+    ),
     divider(),
   ],
 };

@@ -13,6 +13,7 @@ import {
   type Report,
   row,
   sexText,
+  type TextValue,
   thirdWidthFields,
   title,
 } from '../kit';
@@ -26,6 +27,7 @@ import {
   signatureOrName,
   validityText,
   withMultiplicationSign,
+  withTwoDecimals,
 } from '../prescriptions';
 
 interface PageOptions {
@@ -33,6 +35,7 @@ interface PageOptions {
   daysPrefix?: string;
   hidesInsuranceTag?: boolean;
   renderDoctor?: (report: Report) => Content;
+  formatAmount?: (amount: TextValue) => TextValue;
   /** Renders a staff member's name. By default, the name has a border. */
   renderStaffName?: (name: Content) => Content;
 }
@@ -43,6 +46,7 @@ const prescriptionPage = (
   {
     daysPrefix = '用药',
     hidesInsuranceTag,
+    formatAmount = amount => amount,
     renderStaffName = framedName,
     renderDoctor = r => renderStaffName(r.doctorUserName),
   }: PageOptions = {},
@@ -78,7 +82,7 @@ const prescriptionPage = (
     thirdWidthFields({
       '开具医师：': renderDoctor,
       '工号：': 'doctorCode',
-      '药品金额：': ['recipeAmount', r => labelled('￥', r.recipeAmount)],
+      '药品金额：': ['recipeAmount', r => labelled('￥', formatAmount(r.recipeAmount))],
     }),
     thirdWidthFields({
       '审核/调配：': r => renderStaffName(r.auditPharmacistName),
@@ -103,6 +107,7 @@ export const getWENAKPreTemplate = prescriptionPage('WENAK互联网医院处方�
 });
 
 export const getTIGAMOrderTemplate = prescriptionPage('TIGAM互联网医院处方笺', {
+  formatAmount: withTwoDecimals,
   renderStaffName: name => name,
 });
 

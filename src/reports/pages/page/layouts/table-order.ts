@@ -22,7 +22,7 @@ import {
   institutionCodeOfVOMAR,
   signaturesOfVOMAR,
 } from '../prescription-forms';
-import { labelled } from '../prescriptions';
+import { labelled, withTwoDecimals } from '../prescriptions';
 
 // Page layouts for online prescriptions. Each layout lists the drugs in a table, like the hospital's regular
 // prescription form.
@@ -116,7 +116,7 @@ export const getPAVEKOrderTemplate: Page = {
       }),
     ],
     feeFields: {
-      '合计：': ['recipeAmount', r => labelled('￥', r.recipeAmount)],
+      '合计：': ['recipeAmount', r => labelled('￥', withTwoDecimals(r.recipeAmount))],
       '医师签字：': stamp,
       '审核：': r => base64Image(r.auditSignImg, 'png'),
       '核对发药：': '',

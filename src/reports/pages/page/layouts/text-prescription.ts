@@ -7,6 +7,7 @@ import {
   majorityValueOf,
   medicineText,
   note,
+  numberOf,
   type Page,
   type Part,
   type Report,
@@ -28,6 +29,7 @@ import {
   joinWithWideSpace,
   labelled,
   withMultiplicationSign,
+  withTwoDecimals,
 } from '../prescriptions';
 
 // Prescriptions that describe each drug in text instead of a table.
@@ -91,7 +93,8 @@ export const getROVAMPreTemplate: Page = {
   ],
 };
 
-const omitZeroAmount = (amount: TextValue) => amount !== '0.00' && amount;
+/** Formats an amount with two decimals. Returns `false` for an amount of 0, so that nothing is shown. */
+const omitZeroAmount = (amount: TextValue) => numberOf(amount) !== 0 && withTwoDecimals(amount);
 
 export const getDORAVPreTemplate: Page = {
   kind: 'prescription',
