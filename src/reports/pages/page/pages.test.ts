@@ -365,7 +365,8 @@ test('renders a report the same way whether it is sent alone, in a list or insid
 });
 
 test('the pages call no function that web views from 2018 lack', () => {
-  const newerFunctions = /\b(fromEntries|hasOwn|allSettled|matchAll|replaceAll|findLast)\(|\.at\(/;
+  // The minifier may name a function `at`, so `...at(` is a spread call, not the array method.
+  const newerFunctions = /\b(fromEntries|hasOwn|allSettled|matchAll|replaceAll|findLast)\(|(?<!\.)\.at\(/;
   for (const script of [kit, ...Object.values(layouts)])
     expect(newerFunctions.exec(script)?.[0]).toBeUndefined();
 });
