@@ -173,6 +173,13 @@ test('tells the user when the hospital has no images of an examination', async (
   await screen.findByText('暂无影像');
 });
 
+test("does not say that a prescription has no images when the prescription hasn't loaded", async () => {
+  const prescription = { ...report, reportType: '5', reportNo: 'FAILS' };
+  await openViewer(createLaunchParams([prescription], { app: 'VEKOR' }));
+  await fireEvent.press(await screen.findByText('查看影像'));
+  await screen.findByText('报告尚未加载');
+});
+
 test.each([
   [{ reportNo: 'FAILS' }, '检验系统正在升级，请稍后再试（702）', '报告尚未加载'],
   [{ hospitalNo: '' }, '林知夏', '该报告缺少医院信息，请选择其他报告'],

@@ -63,7 +63,7 @@ export function useToolBarActions(
     if (matchesCode(reportFields.imageType, '1'))
       return navigate('LookDcimWebview', { imageUrl: textOf(reportFields.imageUrl) });
     if (!opensHostImageViewerByDefault(service) && !matchesCode(reportFields.imageType, '2'))
-      return toast('暂无影像');
+      return toast(loadedReport ? '暂无影像' : '报告尚未加载');
     const message = '影像查看需设置读写权限';
     if (await ensurePermission('storage', { title: '申请读写权限', message })) host.send('dcmScan', record);
     else toast(message);
