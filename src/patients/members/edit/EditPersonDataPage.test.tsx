@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { aMoment, answerWith, asked, askedOfHost, openService, press } from '../../../../playground/testing';
+import { deviceOS } from '../../../trelliskit/device/platform';
 
 test('reports the first changed document as saved, to the user and the host, when the second is rejected', async () => {
   const authenticatedIdNos = [
@@ -64,6 +65,23 @@ test("saves other changes of a member whose name has characters that a typed nam
   await openService('Mine_ManageMember', { app: 'MUROS' });
   for (const text of ['成员详情', '查看/修改', '家人', '保存']) await press(text);
   await waitFor(() => expect(asked('headIcon')).toMatchObject({ name: '林😀', relationship: '家人' }));
+});
+
+test('lets the user correct a name that is longer than the limit for typed names', async () => {
+  const name = 'Alexandra Konstantinopoulou-Whitfeild';
+  const correctedName = 'Alexandra Konstantinopoulou-Whitfield';
+  answerWith('querypatientlist', {
+    errCode: '0',
+    data: [{ pid: 'p-1003', name, idType: '2', patientSn: 'E1' }],
+  });
+  answerWith('getpatientdetail', { errCode: '0', data: {} });
+  await openService('Mine_ManageMember', { app: 'MUROS' });
+  for (const text of ['成员详情', '查看/修改']) await press(text);
+  const nameInput = await screen.findByLabelText('姓名');
+  // Android cuts the text of an input to `maxLength`, even text that the user didn't type.
+  if (deviceOS === 'android') expect(nameInput.props.maxLength).toBe(name.length);
+  await fireEvent.changeText(nameInput, correctedName);
+  expect(nameInput.props.value).toBe(correctedName);
 });
 
 test("keeps the platform's own word for the account holder when the user changes something else", async () => {

@@ -46,7 +46,8 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           label="姓名"
           value={name}
           onChange={form.hasLockedIdentity ? undefined : text => changeValues({ name: text })}
-          maxLength={formOptions.maxNameLength}
+          // The saved name may be longer than the limit. A lower limit would cut the name when the user corrects it.
+          maxLength={Math.max(formOptions.maxNameLength, item.name.length)}
           error={errors.get('name')}
         />
         <BirthdayPicker
