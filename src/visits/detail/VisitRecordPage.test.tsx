@@ -73,6 +73,8 @@ test.each([
     await openService('Med_VisitRecord', { VisiteDic: JSON.stringify({ ...visit, ...diagnosisFields }) });
     await fireEvent.press(await screen.findByText('立即评价'));
     expect(JSON.parse(String(askedOfHost('Evaluate')[0])).parmas).toEqual({ ...visit, ...expectedFields });
+    // A visit without the field may still have a diagnosis, so the screen doesn't say that there is none.
+    expect(screen.queryAllByText('暂无诊断结果')).toHaveLength('mainDiagnosis' in diagnosisFields ? 1 : 0);
   },
 );
 

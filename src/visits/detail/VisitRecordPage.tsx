@@ -17,8 +17,6 @@ import { Pills } from '../../trelliskit/views/tabs';
 import { documentKindsOf, parseVisit, type VisitSummary } from '../visit';
 import { Invitations } from './Invitations';
 
-const NO_DIAGNOSIS = '暂无诊断结果';
-
 const parseDocument = recordParser({ reportName: textOf, reportDateTime: textOf });
 
 /** Shows a visit and its documents. */
@@ -27,7 +25,7 @@ export function VisitRecordPage({ route }: ScreenProps<'VisitRecord'>) {
   useHeader({ title: '就诊详情' });
   if (!textOf(rawVisit.visitId)) return <EmptyView icon={FileText} title="暂无就诊记录" />;
   // Pass the visit back to the host as it came. Only an empty diagnosis is replaced by the text that this screen shows.
-  const hostVisit = rawVisit.mainDiagnosis === '' ? { ...rawVisit, mainDiagnosis: NO_DIAGNOSIS } : rawVisit;
+  const hostVisit = rawVisit.mainDiagnosis === '' ? { ...rawVisit, mainDiagnosis: '暂无诊断结果' } : rawVisit;
   return <VisitDocuments rawVisit={hostVisit} invites={invites} />;
 }
 
@@ -98,7 +96,7 @@ const factsOf = (visit: VisitSummary) =>
     ['就诊日期', visitPeriodText(visit)],
     ['就诊医院', visit.hospitalName],
     ['就诊医生', [visit.doctorName || '暂无医生', visit.visitDept].filter(Boolean).join('/')],
-    ['诊断结果', visit.mainDiagnosis || NO_DIAGNOSIS, true],
+    ['诊断结果', visit.mainDiagnosis, true],
   ] as const;
 
 const styles = StyleSheet.create({ header: { gap: 8 } });
