@@ -1,4 +1,11 @@
-import { fieldsOf, listParser, numberOf, recordParser, textOf } from '../trelliskit/rules/json';
+import {
+  fieldsOf,
+  listParser,
+  numberOf,
+  optionalTextOf,
+  recordParser,
+  textOf,
+} from '../trelliskit/rules/json';
 
 /** The classification that the user chose for a document. `reportClass` is a subtype of `reportType`. */
 export interface ReportClassChoice {
@@ -43,8 +50,6 @@ export const documentKeyOf = (document: EmrDocument) =>
 /** The values of a record's `doctorViewFlag`: whether doctors may view the record. */
 export const DoctorAccess = { Allowed: '1', Denied: '2' } as const;
 
-/** Parses a field that is sent back to the platform only if the platform supplied it. */
-const optionalText = (raw: unknown) => (raw === undefined || raw === null ? undefined : textOf(raw));
 const recordFields = {
   visitId: textOf,
   visitType: textOf,
@@ -57,8 +62,9 @@ const recordFields = {
   doctorName: textOf,
   eduationTitle: textOf,
   common: textOf,
-  doctorViewFlag: optionalText,
-  isAssociated: optionalText,
+  // These fields are sent back to the platform only if the platform supplied them.
+  doctorViewFlag: optionalTextOf,
+  isAssociated: optionalTextOf,
 };
 /** Parses a visit record created by the user. */
 export const parseEmrRecord = recordParser(recordFields);

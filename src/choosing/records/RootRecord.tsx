@@ -2,6 +2,7 @@ import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { type ComponentType, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
+import { optionalTextOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { EmptyView } from '../../trelliskit/screens/states';
@@ -41,23 +42,16 @@ export const SimpleVisitRecordTabList = ({ route }: ScreenProps<'SimpleVisitReco
   <RecordPicker route={route} Records={SimpleRecordTabs} />
 );
 
-/**
- * Returns the member ID from the launch parameters, or `undefined` if the host passed none. The records can be requested
- * without an ID, but an empty ID means that there are none.
- */
-const launchPidOf = ({ launch, launchText }: Service) =>
-  launch.pid === undefined || launch.pid === null ? undefined : launchText('pid');
-
 interface RecordPickerProps {
   route: ScreenProps<'RootRecord' | 'SimpleVisitRecordTabList'>['route'];
   Records: ComponentType<RecordScreenProps>;
 }
 
 function RecordPicker({ route, Records }: RecordPickerProps) {
-  const { service, launchText } = useService();
+  const { service, launch, launchText } = useService();
   const {
     acidAssay,
-    pid = launchPidOf(service),
+    pid = optionalTextOf(launch.pid),
     sourceModule = launchText('sourceModule'),
     callBack,
   } = route.params ?? {};
@@ -70,6 +64,7 @@ function RecordPicker({ route, Records }: RecordPickerProps) {
     if (hasClosed) callBack(selection);
   });
   const title = titleOf(service, acidAssay);
+  // The records can be requested without a member ID, but an empty ID means that there are none.
   if (pid === '') return <NoRecords title={title} />;
   return <Records title={title} pid={pid} sourceModule={sourceModule} />;
 }

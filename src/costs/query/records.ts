@@ -1,10 +1,14 @@
-import { fieldsOf, listOf, parseJson, recordParser, textOf } from '../../trelliskit/rules/json';
+import {
+  fieldsOf,
+  listOf,
+  optionalTextOf,
+  parseJson,
+  recordParser,
+  textOf,
+} from '../../trelliskit/rules/json';
 import { mask } from '../../trelliskit/rules/text';
 import { pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
-
-/** Parses a field that may be missing. A missing field stays missing, also in requests. */
-const optionalText = (raw: unknown) => (raw === undefined || raw === null ? undefined : textOf(raw));
 
 /** Parses a patient for the cost screens. */
 export const parsePerson = recordParser({
@@ -13,7 +17,7 @@ export const parsePerson = recordParser({
   /** The patient's identity document number. */
   patientSn: textOf,
   /** The number of linked medical cards. Some hosts don't provide it. */
-  bindCardCount: optionalText,
+  bindCardCount: optionalTextOf,
 });
 export type Person = ReturnType<typeof parsePerson>;
 
@@ -72,9 +76,9 @@ export const parseReceipt = recordParser({
   rcptNo: textOf,
   totalCosts: textOf,
   /** Some receipts have no settlement date. */
-  visitSettleDate: optionalText,
-  visitId: optionalText,
-  visitDate: optionalText,
+  visitSettleDate: optionalTextOf,
+  visitId: optionalTextOf,
+  visitDate: optionalTextOf,
 });
 export type ChargeReceipt = ReturnType<typeof parseReceipt>;
 

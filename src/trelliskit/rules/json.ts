@@ -17,6 +17,10 @@ export function textOf(value: unknown): string {
   return typeof value === 'number' && Number.isFinite(value) ? String(value) : '';
 }
 
+/** Works like `textOf`, but returns `undefined` for a missing value, so that a request leaves it out. */
+export const optionalTextOf = (value: unknown): string | undefined =>
+  value === undefined || value === null ? undefined : textOf(value);
+
 /** Returns a number or numeric string as a number, and `undefined` for anything else. */
 export function numberOf(value: unknown): number | undefined {
   const text = textOf(value).trim();
