@@ -2,10 +2,9 @@ import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { StyleSheet, View } from 'react-native';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate, useRepeatedUsageReport } from '../../trelliskit/screens/navigation';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { useMount } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
 import { usesLedgerWording } from '../rules';
 import { buildCostRequest, ChargeList } from './charges';
@@ -21,8 +20,7 @@ export function CostDetailPage({ route }: ScreenProps<'CostDetailPage'>) {
     title: '费用详情',
     rightButton: [receiptsLabel, () => navigate('ReceiptPage', { paramsDic })],
   });
-  // The second usage report for this screen: the first is sent for the navigation.
-  useMount(() => void service.host.reportUsage('RN_10015_vomarCostDetailPage'));
+  useRepeatedUsageReport();
   return (
     <ChargeList
       hasSummary

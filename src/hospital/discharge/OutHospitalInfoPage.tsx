@@ -5,10 +5,10 @@ import { StyleSheet, View } from 'react-native';
 import { showPdfSheet } from '../../reports';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useNavigate } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useNavigate, useRepeatedUsageReport } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { useMount, useSubmit } from '../../trelliskit/service/hooks';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Card, Footer, ScrollPage } from '../../trelliskit/views';
 import { Heading, SummaryCard } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
@@ -21,14 +21,12 @@ const emptyView = <EmptyView icon={Pill} title="暂无出院带药信息" />;
 
 /** Shows the discharge medicines of one hospital stay. */
 export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'>) {
-  const { launch, call, host } = useService();
+  const { launch, call } = useService();
   const { item: stay, name: patientName } = route.params;
   const { patientId, visitId } = stay;
   const navigate = useNavigate();
   useHeader({ title: '出院带药信息' });
-  // Sent in addition to the usage report for the navigation. If the host opened the stay directly, this report is the
-  // only one that names this screen.
-  useMount(() => void host.reportUsage('RN_TigamOutHosBringMedical_OutHospitalInfoPage'));
+  useRepeatedUsageReport();
   const { hospitalNo, app: appCode } = launch;
   const drugs = useLoad(
     () =>

@@ -1,8 +1,6 @@
-import { useNavigation } from '@react-navigation/native';
-import { useEffect } from 'react';
 import { FormPage, SubmitButton } from '../../trelliskit/form';
 import { useHeader } from '../../trelliskit/screens/header';
-import type { Navigation } from '../../trelliskit/screens/navigation';
+import { useRepeatedUsageReport } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { SegmentedControl } from '../../trelliskit/views/tabs';
@@ -23,10 +21,7 @@ export function EntryPage({ kind, patient, record }: MeasurementEntryParams & { 
     record,
   });
   useHeader({ title: record ? `${kind.title}管理` : `记录${kind.title}`, subtitle: patient.name });
-  const navigation = useNavigation<Navigation>();
-  // Setting the screen's parameters sends a usage report to the host: one on mount, and one for each change of the tab.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: also runs when `tab` changes
-  useEffect(() => navigation.setParams({}), [navigation, tab]);
+  useRepeatedUsageReport(tab);
   const saveButton = <SubmitButton text="保存" onPress={saveForm} />;
   return (
     <>

@@ -1,6 +1,6 @@
 import { type ParamListBase, StackActions, useNavigation, useRoute } from '@react-navigation/native';
 import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
-import { type ReactNode, useCallback } from 'react';
+import { type ReactNode, useCallback, useEffect } from 'react';
 import { isSameValue } from '../rules/json';
 import { useService } from '../service';
 
@@ -92,4 +92,15 @@ export function usePopToTop() {
   return () => {
     if (navigation.isFocused()) navigation.popToTop();
   };
+}
+
+/**
+ * Reports the use of the calling screen to the host on mount and whenever `reportKey` changes, in addition to the usage
+ * report for the navigation to the screen.
+ */
+export function useRepeatedUsageReport(reportKey?: number) {
+  const navigation = useNavigation<Navigation>();
+  // The service reports each change of the navigation state, and setting the screen's parameters is such a change.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: also runs when `reportKey` changes
+  useEffect(() => navigation.setParams({}), [navigation, reportKey]);
 }
