@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ConfirmationStatus } from '../../trelliskit/payment/bill';
 import { CONFIRMING_TEXT, ConfirmingNotice, TooLateNotice } from '../../trelliskit/payment/notices';
-import { textOf } from '../../trelliskit/rules/json';
 import { formatPrice } from '../../trelliskit/rules/money';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Button, Card } from '../../trelliskit/views';
@@ -78,7 +77,7 @@ function ProgressSteps({ status }: { status: string }) {
 function SurchargeSection({ order, paymentStatus, stale, onPay }: OrderStatusCardProps) {
   const navigate = useNavigate();
   const { totleFree, paymentPayWay } = order.cost;
-  const amountText = formatPrice(textOf(totleFree));
+  const amountText = formatPrice(totleFree);
   return (
     <View style={styles.surcharge}>
       <View style={styles.texts}>

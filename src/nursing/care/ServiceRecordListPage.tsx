@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { CONFIRMING_TEXT, ConfirmingNotice } from '../../trelliskit/payment/notices';
 import { usePaymentStatus } from '../../trelliskit/payment/usePaymentStatus';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
-import { textOf } from '../../trelliskit/rules/json';
 import { formatPrice } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
@@ -88,7 +87,7 @@ function Actions({ order, isConfirming, stale }: OrderProps) {
   const isUnpaid = status === NursingOrderStatus.Unpaid;
   const hasNursingRecord = isDone && !!recordId;
   const canRate = canBeRated(order);
-  const amountText = formatPrice(textOf(cost.totleFree));
+  const amountText = formatPrice(cost.totleFree);
   const showsPayButton = !isConfirming && (isUnpaid || (hasSurchargeDue && cost.paymentPayWay === '1'));
   if (!hasSurchargeDue && !isUnpaid && !hasNursingRecord && !canRate) return null;
   return (

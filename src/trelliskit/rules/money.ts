@@ -42,8 +42,8 @@ export function priceWithCents(raw: unknown): string {
  * Formats a price with `priceWithCents` and prefixes "¥". Text without a digit, such as "面议" (negotiable), is
  * unchanged.
  */
-export const formatPrice = (amount: string): string =>
-  /\d/.test(amount) ? `¥${priceWithCents(amount)}` : amount;
+export const formatPrice = (amount: unknown): string =>
+  /\d/.test(textOf(amount)) ? `¥${priceWithCents(amount)}` : textOf(amount);
 
 /** Sums amounts, rounding to the cent so that 0.1 + 0.2 is 0.3. Returns NaN if any value is not an amount. */
 export const sumAmounts = (amounts: readonly unknown[]): number =>
