@@ -2,7 +2,8 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { aMoment, answerWith, asked, askedOfHost, openService, press } from '../../../../playground/testing';
 import { deviceOS } from '../../../trelliskit/device/platform';
 
-test('reports the first changed document as saved, to the user and the host, when the second is rejected', async () => {
+/** Opens the form of a member with a passport and an officer's ID card. */
+async function openFormWithTwoDocuments() {
   const authenticatedIdNos = [
     { idType: '2', idNo: 'E1', idTypeName: '护照' },
     { idType: '5', idNo: 'J1', idTypeName: '军官证' },
@@ -14,6 +15,10 @@ test('reports the first changed document as saved, to the user and the host, whe
   answerWith('getpatientdetail', { errCode: '0', data: {} });
   await openService('Mine_ManageMember', { app: 'TIGAM' });
   for (const text of ['成员详情', '查看/修改', '更多证件类型']) await press(text);
+}
+
+test('reports the first changed document as saved, to the user and the host, when the second is rejected', async () => {
+  await openFormWithTwoDocuments();
   const [passportInput, officerIdInput] = screen.getAllByLabelText('证件号码');
   await fireEvent.changeText(passportInput as never, 'E2');
   await fireEvent.changeText(officerIdInput as never, 'J015');
@@ -30,15 +35,8 @@ test('reports the first changed document as saved, to the user and the host, whe
 });
 
 test("doesn't send an unchanged document again after a response was lost", async () => {
-  const authenticatedIdNos = [
-    { idType: '2', idNo: 'E1', idTypeName: '护照' },
-    { idType: '5', idNo: 'J1', idTypeName: '军官证' },
-  ];
-  const member = { pid: 'p-1003', name: '周桂芳', sex: '2', birthday: '1958-07-11', bindCardFlag: '0' };
-  answerWith('querypatientlist', { errCode: '0', data: [{ ...member, authenticatedIdNos }] });
-  answerWith('getpatientdetail', { errCode: '0', data: {} });
-  await openService('Mine_ManageMember', { app: 'TIGAM' });
-  for (const text of ['成员详情', '查看/修改', '更多证件类型', '朋友']) await press(text);
+  await openFormWithTwoDocuments();
+  await press('朋友');
   let isLost = true;
   answerWith('editpatient', () => {
     if (isLost) throw new TypeError('Network request failed');
