@@ -217,6 +217,14 @@ test('stops reloading at an empty page, even if the platform reports a next page
   expect(result.current.rows).toEqual([]);
 });
 
+test('does not append the last page again if the platform reports it as the next page', async () => {
+  const load = async (page: number) => resultWith({ rows: [page], next: 2 });
+  const { result } = await renderHook(() => usePages(load, []), inService);
+  await act(async () => result.current.loadMore());
+  await act(async () => result.current.loadMore());
+  expect(result.current).toMatchObject({ rows: [1, 2], isComplete: true });
+});
+
 test('marks a list as stale after a change until a reload succeeds', async () => {
   const { load, respond } = createRequests<Page<string>>();
   const { result } = await renderHook(() => usePages(page => load(String(page)), []), inService);

@@ -258,7 +258,9 @@ async function loadPages<R>(load: LoadPage<R>, startPage: number, minRows = 0): 
     const result = await load(page);
     if (!result.ok) return result;
     const { pages = 0, ...content }: Partial<Page<R>> = result.data ?? {};
-    const nextPage = content.next ?? (page < pages ? page + 1 : undefined);
+    const reportedPage = content.next ?? (page < pages ? page + 1 : undefined);
+    // A platform may report the last page as its own next page. Don't load that page again and again.
+    const nextPage = reportedPage === page ? undefined : reportedPage;
     rows.push(...(content.rows ?? []));
     // Some hospitals' backends always report a next page. To avoid an endless loop, also stop at an empty page.
     if (nextPage === undefined || !content.rows?.length || rows.length >= minRows)
