@@ -553,6 +553,18 @@ test('returns to the list after a cancellation, which removes the prescription f
   await waitFor(() => expect(screen.queryByText(prescriptionNumber)).toBeNull());
 });
 
+test('tells the user that a cancellation failed before it asks the host to close the prescription service', async () => {
+  overrideResponse('getpatrecipeorderdetail', () => ({ status: '20', getDrugWay: '1' }));
+  await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-1' });
+  await press('取消订单');
+  answerWith('cancelorder', { errCode: '0', data: 0 });
+  await press('确定');
+  await screen.findByText('取消失败，请稍候重试');
+  expect(askedOfHost('popView')).toEqual([]);
+  await press('我知道了');
+  await waitFor(() => expect(askedOfHost('popView')).toEqual(['popView']));
+});
+
 test('asks the host to close the prescription service when the time to submit runs out', async () => {
   jest.useFakeTimers({ advanceTimers: true });
   await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-2' });

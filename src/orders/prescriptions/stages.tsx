@@ -144,7 +144,7 @@ interface SubmittedStageProps extends OrderProps {
 
 export function SubmittedStage(props: SubmittedStageProps) {
   const { order, load, payment, leave, onTimeout } = props;
-  const { launch, send, toast } = useService();
+  const { launch, send, showDialog, toast } = useService();
   const { recipeOrderId, status, costType, getDrugWay } = order;
   const { paymentStatusOf, pay, isOpeningPayment, confirmCancellation } = payment;
   // The pay button appears where the submit button just was. `markViewChanged` stops the second tap of a double tap
@@ -163,7 +163,9 @@ export function SubmittedStage(props: SubmittedStageProps) {
     if (!(await confirmCancellation(order))) return;
     const result = await send(orderOperations.Cancelorder, { pUserId: launch.userId, recipeOrderId });
     if (isOutcomeUnknown(result)) return toast(result.message);
-    toast(result.ok && matchesCode(result.data, '1') ? '取消成功' : '取消失败，请稍候重试');
+    if (result.ok && matchesCode(result.data, '1')) toast('取消成功');
+    // If this is the service's first screen, a toast would disappear with it before the user can read it.
+    else await showDialog({ title: '取消失败，请稍候重试', buttons: ['我知道了'] });
     leave();
   });
   const showsCancelButton = isUnpaid && costType === '2';
