@@ -840,14 +840,14 @@ test('offers no in-app payment for a surcharge that is payable at the hospital',
   answerWith('getnurseorderlist', { errCode: '0', data: { list: [order] } });
   await openNursing();
   await press('服务记录');
-  await screen.findByText('¥86.00');
+  await screen.findByText('¥86');
   expect(screen.queryByText('去支付')).toBeNull();
 });
 
 test('pays a surcharge from the order list', async () => {
   await openNursing();
   await press('服务记录');
-  await screen.findByText('¥86.00');
+  await screen.findByText('¥86');
   await fireEvent.press(screen.getAllByText('去支付')[2] as never);
   await press('立即支付');
   await press('已支付');
@@ -855,7 +855,7 @@ test('pays a surcharge from the order list', async () => {
   expect(JSON.parse(String(request))).toMatchObject({ costType: '2', payAmount: '86', serviceCode: '10185' });
   await waitFor(() => {
     expect(screen.getAllByText('去支付')).toHaveLength(2);
-    expect(screen.queryByText('¥86.00')).toBeNull();
+    expect(screen.queryByText('¥86')).toBeNull();
   });
 });
 

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { FormGroup, FormRow } from '../../trelliskit/form';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
 import { textOf } from '../../trelliskit/rules/json';
-import { amountOf, formatMoney, formatPrice, priceWithCents, withCents } from '../../trelliskit/rules/money';
+import { amountOf, formatMoney, formatPrice, withCents } from '../../trelliskit/rules/money';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
@@ -110,11 +110,11 @@ function FeesSheet({ nursingService, form, onClose }: FeesProps & { onClose(): v
         <Facts
           kind="rightAligned"
           facts={[
-            ['出诊费：', priceWithCents(nursingService.visitPrice)],
-            ['操作技术费：', priceWithCents(nursingService.price)],
+            ['出诊费：', nursingService.visitPrice],
+            ['操作技术费：', nursingService.price],
             ['基础护理耗材：', withCents(basicPackagePriceOf(nursingService))],
             ['拓展护理耗材：', withCents(optionalConsumables?.totalPrice)],
-            ['护士往返交通费用：', amountOf(travelFee) ? priceWithCents(travelFee) : ''],
+            ['护士往返交通费用：', amountOf(travelFee) ? travelFee : ''],
           ]}
         />
         <Text style={styles.note}>·注：护士往返交通费需要与实际为准，与护士进行线下结算</Text>

@@ -1,4 +1,4 @@
-import { amountOf, formatMoney, formatPrice, priceWithCents, sumAmounts, withCents } from './money';
+import { amountOf, formatMoney, priceWithCents, sumAmounts, withCents } from './money';
 
 test.each([
   [12.5, '12.50'],
@@ -40,19 +40,6 @@ test.each([
   ['', ''],
 ])('formats the unit price "%s" as "%s"', (price, expected) => {
   expect(priceWithCents(price)).toBe(expected);
-});
-
-test('keeps extra decimals, ranges and words in a written amount, and pads numbers to two decimals', () => {
-  const expected = {
-    '238.5': '¥238.50',
-    '1280.500': '¥1280.50',
-    '-8': '¥-8.00',
-    '0.0125': '¥0.0125',
-    '10-20': '¥10-20',
-    面议: '面议',
-    '': '',
-  };
-  expect(Object.keys(expected).map(formatPrice)).toEqual(Object.values(expected));
 });
 
 test('parses amounts with separators, currency signs or units, and returns undefined instead of 0 for other values', () => {

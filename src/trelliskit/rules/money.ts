@@ -38,12 +38,8 @@ export function priceWithCents(raw: unknown): string {
   return preciseAmount ?? (/^-?\d[\d,]*\.?\d*元?$/.test(price) ? withCents(price) : price);
 }
 
-/**
- * Formats a price with `priceWithCents` and prefixes "¥". Text without a digit, such as "面议" (negotiable), is
- * unchanged.
- */
-export const formatPrice = (amount: unknown): string =>
-  /\d/.test(textOf(amount)) ? `¥${priceWithCents(amount)}` : textOf(amount);
+/** Formats an amount for display exactly as the platform sent it: "12.5" becomes "¥12.5". */
+export const formatPrice = (amount: unknown): string => textOf(amount) && `¥${textOf(amount)}`;
 
 /** Sums amounts, rounding to the cent so that 0.1 + 0.2 is 0.3. Returns NaN if any value is not an amount. */
 export const sumAmounts = (amounts: readonly unknown[]): number =>
