@@ -473,6 +473,16 @@ test("isn't prefilled after photos of a document without text recognition", asyn
   await screen.findByText('请输入性别');
 });
 
+test("doesn't take a photographed document for an ID card if the hospital's settings lack its name", async () => {
+  const data = { ...twoSidedPassportConfig, certificateDtos: [] };
+  answerWith('queryfirstvisitconfig', { errCode: '0', data });
+  await openCardBinding('VEKOR');
+  await press('初诊建档');
+  for (const side of ['证件封面', '个人信息页']) await addPhoto(side);
+  await press('下一步');
+  await screen.findByLabelText('证件号码');
+});
+
 test('deletes the ID document photos when the user leaves the registration', async () => {
   const deletePhoto = jest.spyOn(photos, 'deletePhoto');
   await addCertificatePhotos('VEKOR');

@@ -35,9 +35,12 @@ import {
 import { formRouteOf } from './rules';
 import { useStoredPhotos } from './storedRegistration';
 
-/** Returns the name of an ID document type. Returns `ID_CARD_NAME` if no name is known for the type. */
-const certificateLabelOf = (config: RegistrationConfig, type?: string) =>
-  certificateNameOf(config, type) || ID_CARD_NAME;
+/**
+ * Returns the name of an ID document type. If the hospital's settings lack the name, returns `ID_CARD_NAME` for an ID card
+ * or if no type is set, and otherwise an empty string.
+ */
+const certificateLabelOf = (config: RegistrationConfig, type = '') =>
+  certificateNameOf(config, type) || (['', RESIDENT_ID_TYPE].includes(type) ? ID_CARD_NAME : '');
 
 /**
  * Returns whether the document type is a passport or travel permit. These documents don't carry a resident ID number.
