@@ -11,10 +11,11 @@ const fixedMessages: Record<string, string> = {
 
 /**
  * Returns the message shown when a report fails to load. `code` is the platform's error code, or one of the constants
- * `unreachableText` and `noElectronicVersionText`. The special code 'tips' returns `message` unchanged.
+ * `unreachableText` and `noElectronicVersionText`. For the app's own codes, which are English words such as 'tips' and
+ * 'signed out', returns `message` unchanged.
  */
 export function reportErrorMessageOf(code: string, message: string): string {
   if (Object.hasOwn(fixedMessages, code)) return fixedMessages[code] as string;
-  if (code === 'tips') return message;
+  if (/^[a-z ]+$/.test(code)) return message;
   return `${message || (code === '702' ? '' : '加载失败')}（${code}）`;
 }
