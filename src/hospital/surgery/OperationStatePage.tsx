@@ -98,9 +98,10 @@ function SurgeryStatus() {
   const pollInterval = failure ? RETRY_INTERVAL : data?.pollInterval;
   useTimer(reload, loading || isPollingStopped ? undefined : pollInterval, failure ?? data);
   const hasData = !!data;
+  // Without `loading`, a second failure in a row would show no toast, because both can be the same object.
   useEffect(() => {
-    if (failure && hasData) showError(failure, '出错了，请稍后重试');
-  }, [showError, failure, hasData]);
+    if (failure && hasData && !loading) showError(failure, '出错了，请稍后重试');
+  }, [showError, failure, hasData, loading]);
 
   if (!data)
     return failure && !loading ? <ErrorView failure={failure} onRetry={reload} /> : <LoadingCanBack />;

@@ -42,6 +42,16 @@ test('polls until the surgery is finished, and keeps the last known status when 
   expect(countRequests()).toBe(finalRequestCount);
 });
 
+test('says each time that the status could not be updated', async () => {
+  await openService('OperationState', { app: 'RILOM' });
+  await screen.findByText('术前准备');
+  answerWith('queryoperaterecord');
+  for (const _ of [1, 2]) {
+    await press('查询最新状态');
+    await press('出错了，请稍后重试'); // also hides the toast
+  }
+});
+
 test('stops polling once the session has ended', async () => {
   jest.useFakeTimers();
   await openService('OperationState', { app: 'RILOM', scenario: 'elsewhere' });
