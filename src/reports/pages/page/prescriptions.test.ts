@@ -359,6 +359,12 @@ test.each<[string, Page, object, string]>([
     { priceTotal: 89.39999999999999 },
     '|金额：|89.4|',
   ],
+  [
+    'a total that arrives as text has no floating-point error either',
+    defaultPages.recipeDEF_X,
+    { priceTotal: '89.39999999999999' },
+    '|金额：|89.4|',
+  ],
 ])('%s', (_, page, report, expectedText) => {
   expect(renderText(page, report)).toContain(expectedText);
 });

@@ -11,9 +11,9 @@ import { zoomIn } from './zoom';
 function tidyField(name: string, value: unknown): unknown {
   const tidiedValue = tidy(value);
   if (/diagnosis$/i.test(name)) return diagnosisOf(tidiedValue);
-  // Remove the floating-point error from a sum such as 89.39999999999999.
-  if (typeof tidiedValue === 'number' && /(Price|Cost|Amount|^priceTotal)$/.test(name))
-    return Number(tidiedValue.toPrecision(15));
+  // Remove the floating-point error from a sum such as 89.39999999999999, which may arrive as a number or as text.
+  if (/(Price|Cost|Amount|^priceTotal)$/.test(name) && /^-?\d+\.\d{7,}$/.test(textOf(tidiedValue)))
+    return Number(Number(tidiedValue).toPrecision(15));
   return tidiedValue;
 }
 
