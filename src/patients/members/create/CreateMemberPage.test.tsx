@@ -99,6 +99,13 @@ test('asks for the sex and birthday of a member without an ID number if the edit
   expect(asked('self')).toMatchObject({ sex: '2', birthday: '1990-01-01' });
 });
 
+test("doesn't ask for a sex and birthday that follow from the ID number", async () => {
+  await openService('Mine_ManageMember', { app: 'VOMAR', isCreateNewMember: '1' });
+  await press('保存');
+  await screen.findByText('请填写证件号码');
+  expect(screen.queryByText('请选择性别')).toBeNull();
+});
+
 test('removes spaces from the health fields, but none that the Pinyin keyboard of iOS still needs', async () => {
   await openService('Mine_ManageMember', { app: 'VOMAR', isCreateNewMember: '1' });
   const allergies = await screen.findByLabelText('过敏史');

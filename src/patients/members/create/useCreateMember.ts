@@ -9,7 +9,7 @@ import { type ScreenProps, useCloseScreen, useNavigate } from '../../../trellisk
 import { useService } from '../../../trelliskit/service';
 import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
 import { memberOperations } from '../../operations';
-import { memberTerm } from '../../rules';
+import { canPickSexAndBirthday, memberTerm } from '../../rules';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { createHolderNotifier } from '../hostNotifications';
 import { isInvalidIdNo } from '../idNumber';
@@ -82,13 +82,17 @@ export function useCreateMember(
 
   const createMember = useSubmit(async () => {
     Keyboard.dismiss();
+    const isWrongIdNo = isInvalidIdNo(idType, idNo);
+    // A sex and birthday that follow from the ID number are missing until it is valid. The number's own error is enough.
+    const asksForSexAndBirthday =
+      hasSexAndBirthday && (canPickSexAndBirthday(service, draft) || (!!idNo && !isWrongIdNo));
     const hasErrors = errors.showAny([
       ['name', !name.trim(), '请填写姓名'],
       ['name', (isOpenedByHost ? hasEmoji : hasUnsupportedCharacter)(name), '姓名中不能包含特殊字符'],
       ['idNo', canChooseIdType && !idNo, isOpenedByHost ? '请填写身份证号' : '请填写证件号码'],
-      ['idNo', isInvalidIdNo(idType, idNo), '身份证号码错误，请核对后重试'],
-      ['sex', hasSexAndBirthday && !sex, '请选择性别'],
-      ['birthday', hasSexAndBirthday && !birthday, '请选择出生年月日'],
+      ['idNo', isWrongIdNo, '身份证号码错误，请核对后重试'],
+      ['sex', asksForSexAndBirthday && !sex, '请选择性别'],
+      ['birthday', asksForSexAndBirthday && !birthday, '请选择出生年月日'],
     ]);
     if (hasErrors || !(isOpenedByHost || (await askForMinorConsent(birthday)))) return;
     const notifyHostOfHolder = prepareHolderNotification();
