@@ -44,5 +44,6 @@ export function guideOf(drugName: string) {
     drugName,
     ...{ mainPurpose, medicationTime, medicationUseNote },
     ...{ typicalAdrPrevention, interrelated, conditionOfStorage },
+    lifeInterrupt: '饮食清淡，规律作息；服药期间感到不适，请及时联系医生。',
   };
 }

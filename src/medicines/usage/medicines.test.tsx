@@ -92,7 +92,7 @@ test('refers the user to the leaflet instead of showing only the medication time
 
 test.each([
   ['PAVEK', ['铝碳酸镁咀嚼片', '用药注意', '规格', '药品类型', '厂家']],
-  ['VOMAR', ['铝碳酸镁咀嚼片', '主要用途', '用药时间', '用药注意', '相互作用', '存储条件']],
+  ['VOMAR', ['铝碳酸镁咀嚼片', '主要用途', '用药时间', '用药注意', '相互作用', '存储条件', '服药及生活提示']],
 ])("shows the edition's headings on the guidance sheet in %s", async (app, headings) => {
   await openGuidance(app);
   await fireEvent.press(await screen.findByText('铝碳酸镁咀嚼片'));
