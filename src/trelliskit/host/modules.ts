@@ -12,8 +12,9 @@ export interface TaveloApp {
   operateNative(operation: string, argument: string | null): void;
   /**
    * Runs a host operation and returns the result synchronously.
-   * - "signParams" signs a request's fields.
-   * - "signParams_aes" signs and encrypts a request's fields.
+   * - "signParams" returns a request's body: its fields, the signature, and whatever else the platform requires, such
+   *   as the account's ticket. The services send this object as it is.
+   * - "signParams_aes" returns the body encrypted.
    * - "scalePhoto" scales down the photo in `fields.base64Str` and returns the smaller photo in `scaledBase64`.
    */
   operateNativeForBack(
