@@ -47,6 +47,10 @@ interface Lifecycle {
   hud: string;
 }
 
+/**
+ * Account and member operations. Sent by `Mine_MyAccount`, `Mine_ManageMember` and `bindCard`. `InternetHospital` and
+ * `NurseService` send only `changeMemberInfoList` and `judgeWhetherThereIsSelf`.
+ */
 interface AccountAndMembers {
   /** Reports that the account's phone number has changed. */
   changeMobile: string;
@@ -110,6 +114,10 @@ export interface ListedReport {
   [more: string]: unknown;
 }
 
+/**
+ * Report and visit operations. Sent by the services that show reports: `Scan_reports`, `Med_VisitRecord`,
+ * `Mine_MyDoctor`, `SelfCreateMedRecord`, `InternetHospital` and `NurseService`.
+ */
 interface Reports {
   /** Shares a report. */
   ShareReport: {
@@ -144,7 +152,10 @@ interface Reports {
   consultCallback: MedicalRecordSelection;
 }
 
-/** Payment operations. Screens use them through `usePayment`. */
+/**
+ * Payment operations. Sent by `InternetHospital`, `Prescription` and `NurseService`. Screens use them through
+ * `usePayment`.
+ */
 export interface Payments {
   /** Pays for a consultation. The argument is the order ID. */
   weixinAppointment: string;
@@ -199,7 +210,7 @@ interface ConsultRoomEntry extends ConsultRoom {
   activityType: 3 | 4 | 5;
 }
 
-/** Chat operations. Screens use them through `with-host/chat`. */
+/** Chat operations. Sent by `InternetHospital`. Screens use them through `with-host/chat`. */
 interface Chat {
   /**
    * Opens a consultation's chat room. If an iOS host has the native module `RnPushNative`, the service calls that
@@ -213,7 +224,11 @@ interface Chat {
   patient_vote: ConsultRoomEntry;
 }
 
-/** Location, map, phone and link operations. Most are sent through `with-host/places`. */
+/**
+ * Location, map, phone and link operations. Sent by `InternetHospital`, `Prescription`, `NurseService` and
+ * `HospitalIntroduce`, and in the RILOM edition by all services that show reports. Most are sent through
+ * `with-host/places`.
+ */
 interface Places {
   /** Asks the host to locate the phone in advance of a search for nearby pharmacies (iOS). No reply is expected. */
   getLocationInfoOnly: '';
@@ -257,7 +272,10 @@ export interface MapLaunchRequest {
   selectedMap: '' | 'baidu' | 'gaode' | 'tencent';
 }
 
-/** Photo operations. Most are sent through `trelliskit/photos`. */
+/**
+ * Photo operations. Sent by `InternetHospital`, `NurseService`, `SelfCreateMedRecord`, `MyFeedBack`,
+ * `Mine_ManageMember` and `bindCard`. Most are sent through `trelliskit/photos`.
+ */
 interface Photos {
   /** Shows pictures full screen, where the user can zoom and swipe between them (iOS). */
   browsePhotos: { photos: readonly { attachUrl: string }[]; currentPage: number };
@@ -281,6 +299,7 @@ export interface CertificateCameraRequest {
   cardName: string;
 }
 
+/** Measurement operations. Sent by `HealthRecord`. */
 interface Meters {
   /** Connects to the blood pressure ("1") or blood sugar ("2") meter. Each reading arrives as an event. */
   BluetoothLink: '1' | '2';
@@ -291,7 +310,8 @@ interface Meters {
  * receives the argument as text or `null`; objects are serialised as JSON.
  *
  * A service can't detect whether the host implements an operation. The button for an unimplemented operation is still
- * shown, but does nothing. A host should therefore open only the services whose operations it implements.
+ * shown, but does nothing. A host should therefore open only the services whose operations it implements. The comments
+ * on the groups of operations above say which services send them.
  */
 export interface HostOperations
   extends Lifecycle,
