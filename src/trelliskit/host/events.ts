@@ -38,8 +38,9 @@ export const hostEvents = {
   reportFollowUpSuccess: ignorePayload,
 
   /**
-   * A payment has ended. `result` is "1" on success. Despite the event's name, the host sends it for every payment
-   * method, on both iOS and Android. The event doesn't say which order the payment was for.
+   * A payment has ended. `result` is "1" on success, and "0" if the user hasn't paid, for example after cancelling.
+   * Without this event, the user can't pay for the order again for five minutes. Despite the event's name, the host
+   * sends it for every payment method, on both iOS and Android. The event doesn't say which order the payment was for.
    */
   alipayResult_ios: recordParser({ result: textOf }),
 
