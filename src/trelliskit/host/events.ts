@@ -53,7 +53,11 @@ export const hostEvents = {
   /** The number of unread messages in the consultation room. */
   changeUnreadMsgCount: (raw: unknown) => numberOf(raw) ?? 0,
 
-  /** The phone's location: its coordinates and its city. */
+  /**
+   * The phone's location: its coordinates and its city. The host asks the user for the permission. If there is no
+   * location, the host should send the event without coordinates; otherwise, the user waits 15 seconds for the error.
+   * The services pass the coordinates on unchanged: to the platform, and back to the host with `getPOISearchList`.
+   */
   getLocationInfo: recordParser({
     latitude: coordinateOf,
     longitude: coordinateOf,
