@@ -44,12 +44,17 @@ export interface TaveloApp {
    */
   operateImgAsBase64Img?(operation: 'transformBase64Img', photoReference: string): string;
   /**
-   * Runs face recognition. `token` is the platform's authorisation token as JSON text. An `auditState` of "2" means
-   * that the user passed the check.
+   * Runs face recognition, for the member list (`Mine_ManageMember` and `bindCard`). `token` is the platform's
+   * authorisation token as JSON text. An `auditState` of "2" means that the user passed the check, "1" that the user
+   * failed. Rejects if the user cancels.
    */
   faceRecognition?(token: string): Promise<{ auditState: string | number }>;
-  /** Starts a check that a live person is in front of the camera (Android). `config` is signed JSON text. */
+  /**
+   * Checks that a live person is in front of the camera, then shows the member's medical insurance voucher (Android).
+   * `config` is signed JSON text. No edition offers the voucher yet.
+   */
   faceLiveDetect?(config: string): void;
+  /** Not in use. */
   getQRCode?(config: string): Promise<unknown>;
   getAppVersion?(): Promise<string>;
   /** Reads a QR code with the host's scanner (Android). Rejects if the user cancels. */
@@ -74,7 +79,7 @@ export interface HostModules {
       argument: string,
     ): void;
   };
-  /** Runs liveness detection, which checks that a live person is in front of the camera (iOS). */
+  /** The iOS counterpart of `faceLiveDetect` and `getQRCode` in `TaveloApp`. */
   RNLiveDetectManager?: {
     faceLiveDetect(config: JsonObject): void;
     getQRCode(config: JsonObject): Promise<unknown>;
