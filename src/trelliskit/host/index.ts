@@ -69,7 +69,7 @@ export const host = {
     return nativeModules.TaveloApp;
   },
 
-  /** The host's native modules. A host must provide `TaveloApp`, but may omit the other modules. */
+  /** The host's native modules. `HostModules` says which of them a host may omit. */
   get modules() {
     return nativeModules;
   },

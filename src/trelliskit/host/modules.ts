@@ -62,8 +62,9 @@ export interface TaveloApp {
 }
 
 /**
- * The host's native modules. Only `TaveloApp` is required. The iOS modules for payment, maps, consultation rooms and
- * the camera have a fallback: if one is missing, the app calls `TaveloApp.operateNative`.
+ * The host's native modules. Only `TaveloApp` is required, and on iOS also `IOSSendMsgToRN`. The iOS modules for
+ * payment, maps, consultation rooms and the camera have a fallback: if one is missing, the app calls
+ * `TaveloApp.operateNative`.
  */
 export interface HostModules {
   TaveloApp?: TaveloApp;
@@ -108,8 +109,8 @@ export interface HostModules {
   /** Photographs an ID card or another identity document (iOS). */
   IDCardCameraModule?: { openCamera(request: CertificateCameraRequest): Promise<{ base64: string }[]> };
   /**
-   * The module through which an iOS host emits events. The module must support every event name in `hostEvents`
-   * (events.ts). Android hosts use React Native's `DeviceEventEmitter` instead.
+   * The module through which an iOS host emits events: a subclass of `RCTEventEmitter` that supports every event name
+   * in `hostEvents` (events.ts). Android hosts use React Native's `DeviceEventEmitter` instead.
    */
   IOSSendMsgToRN?: ConstructorParameters<typeof NativeEventEmitter>[0];
 }
