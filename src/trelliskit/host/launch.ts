@@ -26,7 +26,7 @@ export const commonParameters = {
   takes: {
     homeStr: "URL of the hospital's own server",
     appVersion: "the app's version, used if the host has no `getAppVersion`",
-    navBarHeight: "height of Android's navigation bar, which screens leave free",
+    navBarHeight: "height of Android's navigation bar in dp, which screens leave free",
     privateKey:
       'private key for `MemberUtils.getBase64EncryptedParams`: leave it out, because no service calls it',
     isPush: '"1": a push message has opened the service; most then close with "popView_push"',
