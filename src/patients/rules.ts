@@ -22,11 +22,15 @@ import type { IdDocument } from './members/member';
 
 // Rules that differ by edition or hospital: first for members, then for cards.
 
-/** The word that the interface uses for a family member. */
-export const memberTerm = byEdition({ RILOM: '就诊人' }, '成员');
-export const addMemberText = byEdition({ RILOM: '添加就诊人' }, '创建新成员');
+/** Whether the interface calls a family member 就诊人 (patient) instead of 成员 (member). */
+export const callsMembersPatients = inEditions('RILOM');
+/** The word for a family member in titles and buttons. Some hints and error messages say 成员 in every edition. */
+export const memberTerm = (service: Service) => (callsMembersPatients(service) ? '就诊人' : '成员');
+export const addMemberText = (service: Service) =>
+  callsMembersPatients(service) ? '添加就诊人' : '创建新成员';
 /** Tells the user of a service that can't add members where to add the first one. */
-export const noMembersText = byEdition({ RILOM: '请先在就诊人列表中添加就诊人' }, '请先在成员列表中添加成员');
+export const noMembersText = (service: Service) =>
+  `请先在${memberTerm(service)}列表中添加${memberTerm(service)}`;
 /** Whether the member list starts with a usage hint and has the "add member" button at the top. */
 export const hasMemberListHint = inEditions('RILOM');
 /** Whether the edit button is shown below the bound cards instead of on the member's identity panel. */
