@@ -76,6 +76,8 @@ export const usesGetCredentials = inEditions('RILOM');
  * number.
  */
 export const canChooseNewMemberIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
+/** Whether the form that the host opens to add a member for a consultation lets the user choose the ID document type. */
+export const canChooseIdTypeForConsultation = inEditions('RILOM');
 /** The maximum length of a member's name in the form for editing the member. */
 export const maxNameLengthOf = byEdition({ RILOM: 60 }, 20);
 export const canChangeMemberIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');

@@ -4,6 +4,7 @@ import { isSameName } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import {
   addMemberText,
+  canChooseIdTypeForConsultation,
   canChooseNewMemberIdType,
   requiresSexAndBirthday,
   showsHealthRows,
@@ -44,7 +45,7 @@ export const newMemberFormOptionsOf = (service: Service, isOpenedByHost: boolean
     ? {
         title: '创建新成员',
         maxNameLength: 20,
-        canChooseIdType: service.isEdition('RILOM'),
+        canChooseIdType: canChooseIdTypeForConsultation(service),
         hasSexAndBirthday: false,
         hasHealthFields: false,
       }
