@@ -72,14 +72,18 @@ export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');
 /** Whether the ID document types are loaded with `GetCredentials` instead of `gethospitalcertificatetype`. */
 export const usesGetCredentials = inEditions('RILOM');
 /**
- * Whether the form for a new member lets the user choose the ID document type. These editions also require an ID
- * number.
+ * Whether the form for a new member lets the user choose the ID document type. These editions also require an ID number,
+ * and have their own version of `AddPatient`. See also `canChooseIdTypeForCard`.
  */
 export const canChooseNewMemberIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
 /** Whether the form that the host opens to add a member for a consultation lets the user choose the ID document type. */
 export const canChooseIdTypeForConsultation = inEditions('RILOM');
 /** The maximum length of a member's name in the form for editing the member. */
 export const maxNameLengthOf = byEdition({ RILOM: 60 }, 20);
+/**
+ * Whether the form for editing a member lets the user change the type of an ID document, and see all documents. These
+ * editions have their own version of `EditPatient`.
+ */
 export const canChangeMemberIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 /** Whether one request updates all of a member's ID documents, instead of one request per changed document. */
 export const sendsAllDocuments = inEditions('RILOM');
@@ -118,7 +122,8 @@ export const encryptsBinding = ({ isEdition }: Service, cardOption: Pick<CardOpt
 
 const idTypeChoiceEditions = ['RILOM', 'VOMAR', 'VEKOR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL'] as const;
 /**
- * Whether the card binding form lets the user choose which type of ID document they registered with at the hospital.
+ * Whether the card binding form lets the user choose which type of ID document they registered with at the hospital. If
+ * false, an ordinary card is always bound with the type of a resident ID, even if the member has only a passport.
  */
 export const canChooseIdTypeForCard = ({ isEdition }: Service, cardOption: CardOption) =>
   isOrdinaryCard(cardOption) && isEdition(...idTypeChoiceEditions);
