@@ -24,6 +24,10 @@ type DocumentDetails =
   TextFields<'hospitalNo hospitalName hospitalAllName hospitalNameCn branchAlias titleName waterMarkId'> &
     TextFields<'orderId reportNo reportName reportClass serialNo checkNo msrNo imageAccNo pathologyNo admissionNo inpNo visitNo'>;
 
+/**
+ * Hospitals use the time fields differently. For example, `labPerformedTime` is the sampling time on the default
+ * laboratory report, and the printing time on another. `playground/reports/sentFields.ts` lists what each hospital sends.
+ */
 type Visit =
   TextFields<'visitId visitType visitDept visitDate visitDateTime district infectedPatch bedLabel bedNo'> &
     TextFields<'orderingDept reqDept billDept deptName'> &
