@@ -169,7 +169,6 @@ const cardScreenRules: readonly (RuleConditions & { screen: CardScreen })[] = [
 export const cardScreenFor = (service: Service, cardOption: CardOption) =>
   ruleFor(service, cardScreenRules, cardOption)?.screen;
 
-/** The identity verification required after the form is filled in and before the card is bound. */
 const verificationRules: readonly (RuleConditions & { verification: 'nothing' | 'phone' | 'questions' })[] = [
   { cardTypes: [ID_CARD_TYPE], editions: ['NAPEL'], verification: 'questions' },
   { cardTypes: [ID_CARD_TYPE], editions: ['DORAV', 'PELOV', 'VEKOR'], verification: 'nothing' },
@@ -177,6 +176,10 @@ const verificationRules: readonly (RuleConditions & { verification: 'nothing' | 
   { cardTypes: [HEALTH_CODE_TYPE], verification: 'nothing' },
   { editions: ['PAVEK'], verification: 'phone' },
 ];
+/**
+ * The identity verification required after the form is filled in and before the card is bound: an SMS code sent to the
+ * phone number on file at the hospital ("phone"), questions about earlier visits, or nothing.
+ */
 export const verificationFor = (service: Service, cardOption: Pick<CardOption, 'cardType' | 'hospitalNo'>) =>
   ruleFor(service, verificationRules, cardOption)?.verification ?? 'nothing';
 
