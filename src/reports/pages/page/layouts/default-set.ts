@@ -20,7 +20,8 @@ import {
 } from '../kit';
 import { drugsAsText, joinWithWideSpace, labelled } from '../prescriptions';
 
-// Default report layouts, used when a hospital has no layout of its own for a report type.
+// The default layouts of prescriptions and medical records, used when a hospital has no layout of its own. For the
+// default layouts of other reports, see `defaultPages` in `../../hospitals.ts`.
 
 const westernDrugs: Part = drugsAsText((drug, position) =>
   medicineText(
