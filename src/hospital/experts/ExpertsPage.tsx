@@ -1,7 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
-import { deviceOS } from '../../trelliskit/device/platform';
 import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -11,9 +10,8 @@ import { useService } from '../../trelliskit/service';
 import { Card, useBottomInset } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { Heading } from '../../trelliskit/views/facts';
-import { Pager } from '../../trelliskit/views/pager';
 import { Pressable } from '../../trelliskit/views/pressable';
-import { Tabs } from '../../trelliskit/views/tabs';
+import { TabbedPages } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { expertOperations } from '../operations';
@@ -53,16 +51,15 @@ export function ExpertsPage() {
     <Loaded load={districts} emptyView={<EmptyView />}>
       {loadedDistricts => (
         <View style={styles.page}>
-          <Tabs
+          <TabbedPages
             labels={loadedDistricts.map(({ districtName }) => districtName)}
             selectedIndex={districtIndex}
             onSelect={setDistrictIndex}
-          />
-          <Pager page={districtIndex} onPageChange={setDistrictIndex} disableSwipe={deviceOS === 'ios'}>
+          >
             {loadedDistricts.map(({ districtName, districtDeptVos }) => (
               <Departments key={districtName} departments={districtDeptVos} />
             ))}
-          </Pager>
+          </TabbedPages>
         </View>
       )}
     </Loaded>

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { memberOperations, parseMember } from '../../patients';
-import { deviceOS } from '../../trelliskit/device/platform';
 import { listParser } from '../../trelliskit/rules/json';
 import { NO_MEMBERS_CODE, success } from '../../trelliskit/rules/result';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -8,8 +7,7 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { Pager } from '../../trelliskit/views/pager';
-import { Tabs } from '../../trelliskit/views/tabs';
+import { TabbedPages } from '../../trelliskit/views/tabs';
 import { AssessmentList } from './AssessmentList';
 
 const TITLE = '护理服务评估记录';
@@ -55,18 +53,15 @@ export function AssessmentsPage() {
         );
         const selectMember = (memberIndex: number) => setSelectedPid(loadedMembers[memberIndex]?.pid);
         return (
-          <>
-            <Tabs
-              labels={loadedMembers.map(({ name }) => name)}
-              selectedIndex={selectedIndex}
-              onSelect={selectMember}
-            />
-            <Pager page={selectedIndex} onPageChange={selectMember} disableSwipe={deviceOS === 'ios'}>
-              {loadedMembers.map(patient => (
-                <AssessmentList key={patient.pid} patient={patient} emptyText={emptyText} />
-              ))}
-            </Pager>
-          </>
+          <TabbedPages
+            labels={loadedMembers.map(({ name }) => name)}
+            selectedIndex={selectedIndex}
+            onSelect={selectMember}
+          >
+            {loadedMembers.map(patient => (
+              <AssessmentList key={patient.pid} patient={patient} emptyText={emptyText} />
+            ))}
+          </TabbedPages>
         );
       }}
     </Loaded>

@@ -1,11 +1,9 @@
 import { noMembersText, useMemberList, useSelectedMember } from '../../patients';
-import { deviceOS } from '../../trelliskit/device/platform';
 import { useHeader } from '../../trelliskit/screens/header';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
-import { Pager } from '../../trelliskit/views/pager';
-import { Tabs } from '../../trelliskit/views/tabs';
+import { TabbedPages } from '../../trelliskit/views/tabs';
 import { RecordUploads } from '../uploads';
 import { PatientEmrList } from './PatientEmrList';
 
@@ -20,26 +18,17 @@ export function SelfCreateMedRecordPage() {
     <Loaded load={memberList}>
       {members => {
         if (!selectedMember) return <EmptyView text={noMembersText(service)} />;
-        const selectedIndex = members.indexOf(selectedMember);
         return (
-          <>
-            {members.length > 1 && (
-              <Tabs
-                labels={members.map(({ name }) => name)}
-                selectedIndex={selectedIndex}
-                onSelect={selectMember}
-              />
-            )}
-            <Pager
-              page={selectedIndex}
-              onPageChange={selectMember}
-              disableSwipe={deviceOS === 'ios' || members.length === 1}
-            >
-              {members.map(member => (
-                <PatientEmrList key={member.pid} patient={member} />
-              ))}
-            </Pager>
-          </>
+          <TabbedPages
+            labels={members.map(({ name }) => name)}
+            selectedIndex={members.indexOf(selectedMember)}
+            onSelect={selectMember}
+            hidesSingleTab
+          >
+            {members.map(member => (
+              <PatientEmrList key={member.pid} patient={member} />
+            ))}
+          </TabbedPages>
         );
       }}
     </Loaded>

@@ -7,6 +7,8 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { deviceOS } from '../device/platform';
+import { Pager } from './pager';
 import { Pressable } from './pressable';
 import { Text } from './text';
 import { colors, themedStyles, usePalette } from './theme';
@@ -17,7 +19,10 @@ interface TabsProps {
   onSelect(index: number): void;
 }
 
-/** A scrolling row of tabs, for labels of any length such as people's names. */
+/**
+ * A scrolling row of tabs, for labels of any length such as people's names. If each tab has its own page, use
+ * `TabbedPages`.
+ */
 export function Tabs(props: TabsProps) {
   const themed = useTabStyles();
   return (
@@ -29,6 +34,27 @@ export function Tabs(props: TabsProps) {
       selectedTextStyle={themed.selectedName}
       underlineStyle={[themed.underline, themed.fullUnderline]}
     />
+  );
+}
+
+interface TabbedPagesProps extends TabsProps {
+  /** Hides the row of tabs while there is only one. */
+  hidesSingleTab?: boolean;
+  /** One page for each label. */
+  children: ReactNode;
+}
+
+/** `Tabs` with a page for each tab, such as a list for each member. On Android, a swipe also changes the page. */
+export function TabbedPages({ hidesSingleTab, children, ...tabsProps }: TabbedPagesProps) {
+  const { labels, selectedIndex, onSelect } = tabsProps;
+  const hasTabs = labels.length > 1 || !hidesSingleTab;
+  return (
+    <>
+      {hasTabs && <Tabs {...tabsProps} />}
+      <Pager page={selectedIndex} onPageChange={onSelect} disableSwipe={deviceOS === 'ios' || !hasTabs}>
+        {children}
+      </Pager>
+    </>
   );
 }
 

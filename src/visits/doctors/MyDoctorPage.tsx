@@ -3,7 +3,6 @@ import Stethoscope from 'lucide-react-native/icons/stethoscope';
 import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { memberOperations, useSelectedMember } from '../../patients';
-import { deviceOS } from '../../trelliskit/device/platform';
 import { success } from '../../trelliskit/request';
 import { type Fields, fieldsOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -14,8 +13,7 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
-import { Pager } from '../../trelliskit/views/pager';
-import { Tabs } from '../../trelliskit/views/tabs';
+import { TabbedPages } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { type Doctor, parseDoctor } from './doctor';
@@ -35,16 +33,16 @@ function DoctorsByMember({ people }: { people: readonly Person[] }) {
   const { member, selectMember } = useSelectedMember(people);
   if (!member) return emptyContent;
   if (people.length === 1) return <DoctorList person={member} />;
-  const selectedIndex = people.indexOf(member);
   return (
-    <>
-      <Tabs labels={people.map(({ name }) => name)} selectedIndex={selectedIndex} onSelect={selectMember} />
-      <Pager page={selectedIndex} onPageChange={selectMember} disableSwipe={deviceOS === 'ios'}>
-        {people.map(person => (
-          <DoctorList key={person.pid || person.name} person={person} />
-        ))}
-      </Pager>
-    </>
+    <TabbedPages
+      labels={people.map(({ name }) => name)}
+      selectedIndex={people.indexOf(member)}
+      onSelect={selectMember}
+    >
+      {people.map(person => (
+        <DoctorList key={person.pid || person.name} person={person} />
+      ))}
+    </TabbedPages>
   );
 }
 
