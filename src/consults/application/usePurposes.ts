@@ -53,6 +53,7 @@ export function usePurposeSelection(member: MemberInfo | undefined) {
     setPatientInfo(undefined);
     if (!selectedMember) return;
     const { hospitalNo, mobile } = launch;
+    // Unlike other operations, this one expects the member's ID as `patientId`.
     const fields = { hospitalNo, patientId: selectedMember.pid };
     const place = await busy(call(consultOperations.SelectPatientList, fields, { parse: parsePlace }));
     if (place.ok) setPatientInfo({ ...receivedRecordOf(selectedMember), place: place.data, mobile });

@@ -20,6 +20,10 @@ export interface IdDocument {
 
 /** A member of the account: the account holder, or a patient whom the holder looks after. */
 export interface MemberInfo {
+  /**
+   * The member's ID on the platform. Don't confuse it with `patientId`, the patient's number at one hospital, which comes
+   * with a visit, report or order.
+   */
   pid: string;
   name: string;
   /** The member's relationship to the account holder. See `isAccountHolder` for the holder's own value. */
