@@ -1,3 +1,4 @@
+import { existsSync, readdirSync } from 'node:fs';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { Service } from '../trelliskit/service';
@@ -11,31 +12,37 @@ jest.mock('../trelliskit/screens/service', () => ({ defineService: (definition: 
 
 const digest = (data: unknown) => bytesToHex(sha256(utf8ToBytes(JSON.stringify(data)))).slice(0, 8);
 
+const checksums: Record<string, string> = {
+  codes: '3344a59e',
+  kit: '6cbe1508',
+  account: '71222f90',
+  choosing: 'ab986454',
+  consults: '4f649d83',
+  costs: 'b75b3217',
+  hospital: '9e538da8',
+  measurements: 'bd16d0ca',
+  medicines: '038c9f4a',
+  nursing: '4cde647c',
+  orders: 'a47ae4dc',
+  'own-records': 'c2a9b345',
+  patients: '5bd38b4d',
+  registration: '66466b26',
+  reports: '9586456b',
+};
+const modulesWithEndpoints = readdirSync('src').filter(name => existsSync(`src/${name}/endpoints.ts`));
+
 /**
  * Detects accidental edits to the app codes, the hospital codes and the endpoint tables. Other tests may miss such an
  * edit, because the app and the stand-in platform read the same tables. After a deliberate change, update the checksum
- * below.
+ * above. For a new module, add its checksum.
  */
-test.each([
-  ['codes', '3344a59e'],
-  ['kit', '6cbe1508'],
-  ['account', '71222f90'],
-  ['choosing', 'ab986454'],
-  ['consults', '4f649d83'],
-  ['costs', 'b75b3217'],
-  ['hospital', '9e538da8'],
-  ['measurements', 'bd16d0ca'],
-  ['medicines', '038c9f4a'],
-  ['nursing', '4cde647c'],
-  ['orders', 'a47ae4dc'],
-  ['own-records', 'c2a9b345'],
-  ['patients', '5bd38b4d'],
-  ['registration', '66466b26'],
-  ['reports', '9586456b'],
-])('the platform contract in "%s" matches its agreed checksum', (tableName, checksum) => {
-  const tables = { codes: [AppCode, HospitalNo], kit }[tableName] ?? require(`../${tableName}/endpoints`);
-  expect(digest(tables)).toBe(checksum);
-});
+test.each(['codes', 'kit', ...modulesWithEndpoints])(
+  'the platform contract in "%s" matches its agreed checksum',
+  tableName => {
+    const tables = { codes: [AppCode, HospitalNo], kit }[tableName] ?? require(`../${tableName}/endpoints`);
+    expect(digest(tables)).toBe(checksums[tableName]);
+  },
+);
 
 const editions = [undefined, ...Object.keys(AppCode)] as const;
 
