@@ -30,6 +30,10 @@ export interface Route {
 interface ServiceDefinition {
   /** The code that identifies the service in usage reports (analytics events sent to the host). */
   features?: string;
+  /**
+   * The endpoint tables to install. If several contain an operation, the last one applies. An operation that none of them
+   * contains uses the table that defines it.
+   */
   endpoints?: readonly Endpoints[];
   /** Runs any further setup before the first screen renders. */
   prepare?(service: Service): void;
