@@ -139,7 +139,8 @@ export const memberListStore = defineModel(
 
 /**
  * Returns the member list with its loading and failure state. Reloads the list after a write request, unless the host
- * supplied the list.
+ * supplied the list. The first load doesn't start here, but usually in the service's `prepare` function, with
+ * `loadUnlessProvided`.
  */
 export function useMemberList() {
   const service = useService();
