@@ -45,11 +45,12 @@
  * the `html` tag, which escapes the report's values.
  *
  * To preview a page: run `npm start` and open /playground/reports/?page=getSAVIKInspectTmplate. Saved changes appear
- * immediately. Check every kind of sample record there, at widths of 375 and 320 points.
- * To test a page: `jest src/reports/pages` renders every page with unusual and missing values and checks it against the
- * payload that its hospitals send; `jest -c e2e/jest.config.js reports` measures every page on phones and a tablet.
- * Both pick up new pages automatically. Add a case to `pages.test.ts` for any page-specific logic, such as a condition,
- * a split or a sum.
+ * immediately. Check every kind of sample record there, at widths of 375 and 320 points. The samples contain only the
+ * fields that `playground/reports/sentFields.ts` lists for the hospital.
+ * To test a page: `jest src/reports/pages` renders every page with unusual and missing values, and fails if a hospital
+ * sends a field that none of its pages shows; `jest -c e2e/jest.config.js reports` measures every page on phones and a
+ * tablet. Both pick up new pages automatically. Add a case to `pages.test.ts` for any page-specific logic, such as a
+ * condition, a split or a sum.
  */
 export { listOf, matchesCode, numberOf, textOf } from '../../../trelliskit/rules/json';
 export * from '../../../trelliskit/rules/medicine';
