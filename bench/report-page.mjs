@@ -7,7 +7,7 @@ const { outputFiles } = await build({
   stdin: {
     contents: `
       export { reportHtmlPage } from './src/reports/pages';
-      export { reportData } from './playground/reports/records';`,
+      export { reportData } from './playground/reports/reportData';`,
     resolveDir: '.',
   },
   bundle: true,

@@ -1,7 +1,7 @@
 import { orderEndpoints } from '../../src/orders/endpoints';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import { decoction } from '../reports/orders';
-import { reportData } from '../reports/records';
+import { reportData } from '../reports/reportData';
 import type { Account } from './account';
 import { dateInDays } from './days';
 import { type EventHandlers, takeOrderChanges } from './externalEvents';

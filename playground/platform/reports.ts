@@ -4,7 +4,7 @@ import { textsOf } from '../../src/trelliskit/rules/json';
 import { HospitalNo } from '../../src/trelliskit/service/editions';
 import { hospitalMarkup } from '../reports/markup';
 import { onlineOrder } from '../reports/orders';
-import { reportData } from '../reports/records';
+import { reportData } from '../reports/reportData';
 import { selectSentFields } from '../reports/sentFields';
 import { readBase64File } from './file';
 import type { Operation, PlatformHandlers } from './handlers';

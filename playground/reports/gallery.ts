@@ -1,7 +1,7 @@
 import { reportSettings } from '../../src/reports/pages/settings';
 import { phoneZoomOf } from '../../src/trelliskit/web/viewport';
 import { addElement, addHomeLink, addLinks } from '../elements';
-import { type SampleName, sampleTitles } from './records';
+import { type SampleName, sampleTitles } from './reportData';
 import { samplePage, samplesByHospital } from './samples';
 
 // Shows any report page with sample data, at the width of a phone or tablet.

@@ -1,6 +1,6 @@
 import { pages } from '../../src/reports/pages/pages.generated';
 import { jsonForPage } from '../../src/trelliskit/rules/json';
-import type { SampleName } from './records';
+import type { SampleName } from './reportData';
 import { samplePage } from './samples';
 
 /**

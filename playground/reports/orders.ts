@@ -1,4 +1,4 @@
-import { reportData, type SampleName } from './records';
+import { reportData, type SampleName } from './reportData';
 
 const orderFields =
   'hospitalNo hospitalNameCn patientId visitPatientName visitSex visitAge diagnosis deptName chargeType feeType ' +

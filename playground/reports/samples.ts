@@ -12,7 +12,7 @@ import { jsonForPage } from '../../src/trelliskit/rules/json';
 import { front } from '../host/front';
 import { hospitalMarkup, hostileHospitalMarkup } from './markup';
 import { onlineOrder } from './orders';
-import { reportData, type SampleName } from './records';
+import { reportData, type SampleName } from './reportData';
 import { selectSentFields } from './sentFields';
 
 const reportClasses = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];

@@ -3,7 +3,7 @@ import { type Cell, cellsOf, type LabelledFields } from './fields';
 import { type Content, type Html, html, markupOf, type TextValue } from './html';
 import { lengthClassOf, textWidthOf } from './length';
 import { type BaseUrls, type Part, render } from './page';
-import type { ListEntry, ListName, Report } from './records';
+import type { ListEntry, ListName, Report } from './report';
 
 /**
  * Returns a `style` attribute that sets the CSS variable `--<name>` to a size, or `false` if `value` is 0 or missing.

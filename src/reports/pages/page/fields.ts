@@ -1,5 +1,5 @@
 import type { Content } from './html';
-import type { TextFieldName } from './records';
+import type { TextFieldName } from './report';
 
 type RenderValue<T> = (entry: T, position: number) => Content;
 

@@ -1,7 +1,7 @@
 import { textOf } from '../../../trelliskit/rules/json';
 
 import type { Watermark } from './page';
-import type { Report } from './records';
+import type { Report } from './report';
 
 /** Returns a watermark that repeats the hospital's name in the background of each sheet of the report. */
 export const hospitalNameWatermark = (report: Report): Watermark => ({ text: report.hospitalAllName });

@@ -24,7 +24,7 @@
  *     export const getSAVIKInspectTmplate = inspection('SAVIK');
  *
  * In a block such as `quarterWidthFields`, each key is a label on the form. The key's value is a field name from
- * `records.ts`, '' for a blank on the form, or a function that receives the report (see `fields.ts` for more). Codes
+ * `report.ts`, '' for a blank on the form, or a function that receives the report (see `fields.ts` for more). Codes
  * are not translated to words automatically: call a helper from `values.ts`.
  *
  * - Header: `title` (with optional small labels at its ends), `divider`, `heading`.
@@ -69,7 +69,7 @@ export type {
   LabResult,
   RecordItem,
   Report,
-} from './records';
+} from './report';
 export { showPage } from './show';
 export * from './tables';
 export * from './values';

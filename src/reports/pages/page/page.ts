@@ -1,6 +1,6 @@
 import type { PrescriptionSource } from '../../../trelliskit/rules/medicine';
 import type { Content, TextValue } from './html';
-import type { Report } from './records';
+import type { Report } from './report';
 
 /** Kinds of report, each with its default document title. */
 export const defaultTitles = {

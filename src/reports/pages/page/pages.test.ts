@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { reportData, type SampleName } from '../../../../playground/reports/records';
+import { reportData, type SampleName } from '../../../../playground/reports/reportData';
 import { samplePage, samplePayload, sendingHospitalOf } from '../../../../playground/reports/samples';
 import { hospitalFieldsOf } from '../../../../playground/reports/sentFields';
 import { kit, layouts } from '../pages.generated';

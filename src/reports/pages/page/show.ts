@@ -4,7 +4,7 @@ import { parseMedicines } from '../../../trelliskit/rules/medicine';
 import { sheetHtml } from './blocks';
 import { html } from './html';
 import { type BaseUrls, type Page, render, type Watermark } from './page';
-import type { Report } from './records';
+import type { Report } from './report';
 import { addTiledWatermark, addWatermarkImage } from './watermark';
 import { zoomIn } from './zoom';
 

@@ -5,7 +5,7 @@ import { type Cell, cellsOf, type LabelledFields, type ValueSource } from './fie
 import { type Content, type Html, html, markupOf } from './html';
 import { lengthClassOf, textWidthOf } from './length';
 import type { Part } from './page';
-import type { Drug, ListEntry, ListName, TextFieldName } from './records';
+import type { Drug, ListEntry, ListName, TextFieldName } from './report';
 
 /** Maps each column heading to the value that the column shows. The value "position" shows the row number. */
 type Columns<T> = { readonly [heading: string]: ValueSource<T> | 'position' };
