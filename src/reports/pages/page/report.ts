@@ -113,6 +113,10 @@ interface NestedRecords {
 /**
  * The data of one report, which a page layout displays. The data comes from the platform, so at run time any field may
  * be missing or differ from its declared type.
+ *
+ * Hospitals use some fields differently. For example, most of them send the time when the laboratory received the
+ * specimen in `spcmReceivedDateTime`, but RILOM sends it in `kdsj`. The labels on a hospital's other pages show what a
+ * field means there.
  */
 export type Report = Patient &
   DocumentDetails &
