@@ -152,10 +152,8 @@ const drugsOfSAVIK = drugsAsText(drug =>
   ),
 );
 
-const signaturesAndCost = row(
-  { '医师：': 'billDoctor', '审核配药：': '', '核对发药：': '', '药费：': 'priceTotal' },
-  { className: 'spread strong' },
-);
+const signatureFields = { '医师：': 'billDoctor', '审核配药：': '', '核对发药：': '' } as const;
+const signaturesAndCost = row({ ...signatureFields, '药费：': 'priceTotal' }, { className: 'spread strong' });
 
 const prescriptionNumberField = { '编号：': (r: { reportNo?: TextValue }) => textOf(r.reportNo).slice(15) };
 
@@ -220,7 +218,7 @@ const bodiesByReportClass: Record<string, Part> = {
     divider(),
     herbsOfSAVIK,
     divider(),
-    row({ '医师：': 'billDoctor', '审核配药：': '', '核对发药：': '' }),
+    row(signatureFields),
   ],
   麻精: [
     title(r => [r.hospitalName, '（西药）'], 0.2),
