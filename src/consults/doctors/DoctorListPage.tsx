@@ -53,8 +53,8 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   if (launched) onBack = () => closeService(service);
   else if (isFamousDoctors) onBack = closeBookingScreens;
   useHeader({ title: titleName ?? '预约复诊', onBack });
-  // Android's back key does the same as the back arrow if the host passes `isNucleicAcidAssay`. Without this launch
-  // parameter, the key closes only this screen.
+  // Android's back key does the same as the back arrow if the host opened this screen or passes `isNucleicAcidAssay` "0".
+  // Otherwise the key closes only this screen, for example to return to the departments.
   const isKeyLikeArrow = launched || service.launchText('isNucleicAcidAssay') === '0';
   useBackKey(isKeyLikeArrow ? undefined : () => navigation.isFocused() && closeScreen());
   useMount(() => () => clearDoctorCache(service));

@@ -142,7 +142,8 @@ export const launchParameters = {
       targetPageParams:
         'record: {targetPage: "VisitInfoDetailPage", furthConsultOrderId} opens that consultation, {targetPage: "ScanQueryCodePage"} the scanner for a doctor\'s code',
       recipeOrderId: 'the prescription, for the `targetPage` "PrescriptionDetailPage" together with `isPush`',
-      isNucleicAcidAssay: '"1": opens the doctors for nucleic acid tests',
+      isNucleicAcidAssay:
+        '"1": opens the doctors for nucleic acid tests; "0": Android\'s back key leaves the doctor list as the back arrow does',
       isInspectionList: '"1": opens the list of inspection orders',
       isInspectionDetail: '"1": opens the inspection order given by `orderId`',
       orderId: 'ID of the inspection order, for `isInspectionDetail`',
