@@ -10,7 +10,8 @@ const orderIdFields = ['furthConsultOrderId', 'recipeOrderId', 'orderId'];
  * - for any order: "paid", "cancelled", "ranOut" (expired) and "costs" (`argument` is the new amount)
  * - for a consultation: "moved" (rescheduled)
  * - for a prescription: "reopened" (the order is unpaid again)
- * - for home nursing: "left" (the nurse has set off) and "owes" (`argument` is the surcharge)
+ * - for home nursing: "left" (the nurse has set off) and "owes" (`argument` is the surcharge). To pay a surcharge, use
+ *   "paid" with the argument 2.
  */
 export async function elsewhere(eventName: string, argument: string | number = '') {
   const requests = hostLog.filter(({ op }) => op.startsWith('signParams')).map(({ arg }) => fieldsOf(arg));
