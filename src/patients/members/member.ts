@@ -18,7 +18,10 @@ export interface IdDocument {
   idTypeName?: string;
 }
 
-/** A member of the account: the account holder, or a patient whom the holder looks after. */
+/**
+ * A member of the account: the account holder, or a patient whom the holder looks after. A member has no phone number
+ * here: the hospital keeps it, and `GetBindPhone` requests it to verify a user who binds a card.
+ */
 export interface MemberInfo {
   /**
    * The member's ID on the platform. Don't confuse it with `patientId`, the patient's number at one hospital, which comes
