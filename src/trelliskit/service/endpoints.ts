@@ -30,6 +30,10 @@ export interface Endpoint {
   version: string;
 }
 
+/**
+ * Returns an operation's version in one table. A service can use a different table: to get the version that it uses,
+ * call the operation, as in `cardOperations.GetBindPhone(service).version`.
+ */
 export function endpointVersion<K extends string>(
   { rows, editions = {}, hospitals = {} }: Endpoints<K>,
   key: K,
