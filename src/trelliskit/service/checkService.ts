@@ -35,6 +35,10 @@ const internetHospitalServices =
   );
 
 export const CheckServiceTool = {
+  /**
+   * Returns the platform's code for a service. No request uses this function: a request's `serviceCode` is the launch
+   * parameter of that name, or a constant.
+   */
   transformModuleNameToServiceCode(name: string, app: unknown): string {
     if (internetHospitalServices.includes(name)) return app === AppCode.RILOM ? '10049' : '10120';
     if (numericServiceNames.includes(name)) return name;
