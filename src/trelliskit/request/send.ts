@@ -37,7 +37,7 @@ export interface SendOptions<T> {
 }
 
 /**
- * Sends a write request to the platform, for example `send(orderOperations.Cancelorder, { orderId })`. Use `send`
+ * Sends a write request to the platform, for example `send(orderOperations.Cancelorder, { recipeOrderId })`. Use `send`
  * rather than `call` for write requests. A progress indicator blocks the UI until the request ends. Whatever the
  * outcome, `send` then tells the screens that their data may be stale.
  */
