@@ -23,7 +23,10 @@ import {
   secondsLeftOf,
 } from './order';
 
-/** Pays for a prescription with the payment method that the patient selects. */
+/**
+ * Pays for a prescription with the payment method that the patient selects. No screen opens this one today, because
+ * patients pay in `PrescriptionDetailPage`.
+ */
 export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'>) {
   const service = useService();
   const { params } = route.params;
