@@ -11,6 +11,7 @@ import { Stars } from '../../src/trelliskit/views/stars';
 import type { GalleryExample } from './example';
 
 const noop = () => {};
+const allergyError = { text: '请填写过敏史描述' };
 
 function Fields() {
   const service = useService();
@@ -45,7 +46,7 @@ function Fields() {
           max={20}
           tooLongMessage=""
           placeholder="过敏史描述（2~20字）"
-          error={{ text: '请填写过敏史描述' }}
+          error={allergyError}
         />
         <TextBox
           label="备注"

@@ -25,6 +25,8 @@ const sexes = [
 ];
 const relations = ['本人', '家人', '朋友', '其他'].map(value => ({ label: value, value }));
 
+const idNumberError = { text: '身份证号码错误，请核对后重试' };
+
 function Form() {
   const { service, toast } = useService();
   const [name, setName] = useState('');
@@ -44,12 +46,7 @@ function Form() {
             setRelation((await pickOption(service, relations, relation, '关系')) ?? relation)
           }
         />
-        <FormRow
-          label="证件号码"
-          value="11010120180230001X"
-          onChange={() => {}}
-          error={{ text: '身份证号码错误，请核对后重试' }}
-        />
+        <FormRow label="证件号码" value="11010120180230001X" onChange={() => {}} error={idNumberError} />
         <FormRow label="港澳居民来往内地通行证" value="Alexandra Konstantinopoulou-Whitfield" />
       </FormGroup>
       <FormGroup error="两次选择的日期不能相同">

@@ -106,7 +106,10 @@ export function FormGroup({ title, children, error }: GroupProps) {
   );
 }
 
-/** A field's validation error. */
+/**
+ * A field's validation error. `Field` scrolls to each new object, even if the text is the same, so don't create the
+ * object while rendering.
+ */
 export interface FieldError {
   text: string;
 }
