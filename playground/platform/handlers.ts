@@ -6,6 +6,10 @@ import type { Account } from './account';
 export type Operation = (fields: Fields, account: Account) => unknown;
 export interface PlatformHandlers {
   endpoints: Endpoints;
+  /**
+   * The handlers by operation name. A handler answers every operation with the same path, also those that other
+   * modules define under another name.
+   */
   operations: Record<string, Operation>;
   /**
    * Maps an operation's name to an API version that the stand-in platform accepts in addition to the versions in
