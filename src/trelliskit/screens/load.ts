@@ -171,7 +171,10 @@ export function useLoad<T>(
 /** One page of a list, with its pagination details. */
 export interface Page<R> {
   rows: R[];
-  /** The number of rows in the whole list. */
+  /**
+   * The number of rows in the whole list, if the platform provides it. It may exceed the number of rows on the screen,
+   * because some lists hide rows, such as visits without documents.
+   */
   total?: number;
   /** The next page's number, if the platform provides it. `undefined` on the last page. */
   next?: number;
