@@ -28,7 +28,7 @@ export default async function start() {
     server.stderr.on('data', collectOutput);
     const onFailure = () => reject(new Error(`npm start isn't ready: ${output}`));
     server.on('exit', onFailure);
-    setTimeout(onFailure, 120000).unref();
+    setTimeout(onFailure, 600000).unref(); // `npm start` may have to install the dependencies first
   });
   process.env.SITE = `http://localhost:${PORT}`;
   process.env.CHROMIUM = chromium();
