@@ -24,8 +24,8 @@ import {
 } from './order';
 
 /**
- * Pays for a prescription with the payment method that the patient selects. No screen opens this one today, because
- * patients pay in `PrescriptionDetailPage`.
+ * Pays for a prescription with the payment method that the patient selects. No other screen opens this one: patients pay
+ * in `PrescriptionDetailPage`.
  */
 export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'>) {
   const service = useService();

@@ -24,10 +24,6 @@ type DocumentDetails =
   TextFields<'hospitalNo hospitalName hospitalAllName hospitalNameCn branchAlias titleName waterMarkId'> &
     TextFields<'orderId reportNo reportName reportClass serialNo checkNo msrNo imageAccNo pathologyNo admissionNo inpNo visitNo'>;
 
-/**
- * Hospitals use the time fields differently. For example, `labPerformedTime` is the sampling time on the default
- * laboratory report, and the printing time on another. `playground/reports/sentFields.ts` lists what each hospital sends.
- */
 type Visit =
   TextFields<'visitId visitType visitDept visitDate visitDateTime district infectedPatch bedLabel bedNo'> &
     TextFields<'orderingDept reqDept billDept deptName'> &
@@ -114,9 +110,9 @@ interface NestedRecords {
  * The data of one report, which a page layout displays. The data comes from the platform, so at run time any field may
  * be missing or differ from its declared type.
  *
- * Hospitals use some fields differently. For example, most of them send the time when the laboratory received the
- * specimen in `spcmReceivedDateTime`, but RILOM sends it in `kdsj`. The labels on a hospital's other pages show what a
- * field means there.
+ * Hospitals use some fields differently, above all the times. For example, most of them send the time when the laboratory
+ * received the specimen in `spcmReceivedDateTime`, but RILOM sends it in `kdsj`. The labels on a hospital's other pages
+ * show what a field means there, and `playground/reports/sentFields.ts` lists the fields that each hospital sends.
  */
 export type Report = Patient &
   DocumentDetails &
