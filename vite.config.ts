@@ -70,15 +70,15 @@ const platform: Plugin = {
  * Regenerates the JavaScript that is embedded in web views whenever a source file in a `page` folder changes. Test
  * files are ignored.
  */
-const pageTexts: Plugin = {
-  name: 'page-texts',
+const webViewScripts: Plugin = {
+  name: 'web-view-scripts',
   configureServer({ watcher }) {
     let lastRun = Promise.resolve();
     let isScheduled = false;
     const generate = () =>
       new Promise<void>(done => {
         isScheduled = false;
-        execFile(process.execPath, ['scripts/page-texts.mjs'], (_, __, errors) => {
+        execFile(process.execPath, ['scripts/web-view-scripts.mjs'], (_, __, errors) => {
           if (errors) console.error(errors);
           done();
         });
@@ -105,7 +105,7 @@ const preloadFrame: Plugin = {
 };
 
 export default defineConfig(({ command }) => ({
-  plugins: [platform, pageTexts, preloadFrame],
+  plugins: [platform, webViewScripts, preloadFrame],
   server: { port: Number(process.env.PORT ?? 5173), strictPort: true },
   preview: { port: Number(process.env.PORT ?? 5173), strictPort: true },
   resolve: {

@@ -16,6 +16,6 @@ if (!isSymlink && modifiedAt('node_modules/.package-lock.json') < modifiedAt('pa
 const [major, minor] = String(execSync('node -p process.versions.node')).split('.').map(Number);
 if (major < 22 || (major === 22 && minor < 13)) run('npm i --no-save --loglevel error node@24.18.1');
 
-run('node scripts/page-texts.mjs');
+run('node scripts/web-view-scripts.mjs');
 if (modifiedAt('src/orders/addresses/cities.generated.ts') < modifiedAt('scripts/cities.mjs'))
   run('node scripts/cities.mjs');
