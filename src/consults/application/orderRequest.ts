@@ -17,8 +17,8 @@ function contentTypeOf(visits: readonly Fields[], reports: readonly Fields[]) {
 }
 
 /**
- * Builds the details of a consultation request, which the host's chat room needs. Some of these fields are also sent to
- * the platform to create the order (see `buildOrderRequest` below).
+ * Builds the details of a consultation request, for the host's chat room and for the platform (see `buildOrderRequest`
+ * below). A new field goes to both.
  */
 export function buildApplicationDetails(
   { launch }: Service,
@@ -70,44 +70,29 @@ export function buildApplicationDetails(
 }
 export type ApplicationDetails = ReturnType<typeof buildApplicationDetails>;
 
-const orderFieldNames = [
-  'age',
-  'appCode',
-  'attachIds',
-  'consultType',
-  'dUserId',
-  'deptCode',
-  'deptName',
-  'diagnosis',
-  'doctorUserId',
-  'doctorUserName',
-  'hospitalNameCn',
-  'hospitalNo',
-  'illnessDesc',
-  'pUserId',
-  'patientName',
-  'patientSn',
-  'pid',
-  'profession',
-  'reserveId',
-  'sex',
-  'visits',
-  'purposeConfigId',
-  'questionUrl',
-  'isAllergies',
-  'allergiesDesc',
-  'specailSlowFlag',
-] as const;
-
-/** Builds the request fields for creating the order on the platform. */
+/**
+ * Builds the request fields for creating the order on the platform: all details of the application, except for those that
+ * only the host's chat room needs.
+ */
 export function buildOrderRequest(
   details: ApplicationDetails,
   attachIds: readonly unknown[],
   { purpose, questionnaireResult }: ApplicationForm,
 ): Fields {
-  const allFields: Fields = { ...details, attachIds };
+  const {
+    mobile,
+    contentType,
+    payAmount,
+    userId,
+    recordList,
+    docList,
+    doctorUserUrl,
+    headIcon,
+    ...orderFields
+  } = details;
   return {
-    ...Object.fromEntries(orderFieldNames.map(field => [field, allFields[field]])),
+    ...orderFields,
+    attachIds,
     ...(purpose &&
       hasPrefilledQuestionnaire(purpose) && {
         rowDatas: questionnaireResult ? questionnaireResult.rowDatas : [],
