@@ -42,7 +42,10 @@ import { chatModelOf, paymentParamsOf } from './orderData';
 import { StatusCard } from './StatusCard';
 import { VisitTime } from './VisitTime';
 
-/** Shows a consultation's status, details and available actions. */
+/**
+ * Shows a consultation's status, order and available actions. The patient's answers from the application are on the next
+ * screen, `RevisitInfoDetailPage`, which has the same title.
+ */
 export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'>) {
   const { service, launchText } = useService();
   const { infoDetail: initialOrder, paymentDeadline } = route.params;
