@@ -12,6 +12,10 @@ import { EmptyView, ErrorBanner, ErrorView, LoadingCanBack } from './states';
 type RenderRow<R> = (row: R, index: number) => ReactElement;
 
 interface PageListProps<R> {
+  /**
+   * The result of `usePages`. To group or filter the rows, pass `{ ...pages, rows }`. A group may be incomplete, because
+   * `rows` holds only the pages loaded so far.
+   */
   pages: Pages<R>;
   /** Renders a row. For long lists, keep this function stable so that unchanged rows don't re-render. */
   renderRow: RenderRow<R>;
