@@ -23,7 +23,7 @@ export function CostDetailPage({ route }: ScreenProps<'CostDetailPage'>) {
   useRepeatedUsageReport();
   return (
     <ChargeList
-      hasSummary
+      isInpatient
       header={<VisitCard {...paramsDic} />}
       getRequestFields={pageNum => buildCostRequest(service, paramsDic, pageNum)}
     />

@@ -43,7 +43,7 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
       ]}
     />
   );
-  return <ChargeList hasSummary={isInpatient} header={header} getRequestFields={getRequestFields} />;
+  return <ChargeList isInpatient={isInpatient} header={header} getRequestFields={getRequestFields} />;
 }
 
 const styles = StyleSheet.create({ amount: { fontSize: 24, lineHeight: 32, fontWeight: '600' } });

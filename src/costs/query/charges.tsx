@@ -32,14 +32,14 @@ interface ChargeListProps {
   getRequestFields(pageNum: number): Record<string, unknown>;
   header: ReactElement;
   /**
-   * Whether to offer a second tab with the totals per category. Without the tab, as for outpatient receipts, unit prices
-   * are shown with at least two decimals.
+   * Whether the line items belong to a hospital stay. They then have a second tab with the totals per category. Only
+   * outpatient receipts show unit prices with at least two decimals.
    */
-  hasSummary?: boolean;
+  isInpatient?: boolean;
 }
 
 /** Lists the line items of a visit or receipt below the `header` card. */
-export function ChargeList({ getRequestFields, header, hasSummary }: ChargeListProps) {
+export function ChargeList({ getRequestFields, header, isInpatient }: ChargeListProps) {
   const { call } = useService();
   const [tabIndex, setTabIndex] = useState(0);
   const charges = usePages(
@@ -60,7 +60,7 @@ export function ChargeList({ getRequestFields, header, hasSummary }: ChargeListP
         surface="fullWidth"
         header={header}
         stickyHeader={
-          hasSummary ? (
+          isInpatient ? (
             <WideTabs
               hasLongUnderline
               labels={['费用明细', '费用汇总']}
@@ -73,7 +73,7 @@ export function ChargeList({ getRequestFields, header, hasSummary }: ChargeListP
           tabIndex ? (
             <ChargeSummaryRow charge={charge} />
           ) : (
-            <ChargeRow charge={hasSummary ? charge : { ...charge, price: priceWithCents(charge.price) }} />
+            <ChargeRow charge={isInpatient ? charge : { ...charge, price: priceWithCents(charge.price) }} />
           )
         }
       />
