@@ -11,7 +11,15 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costOperations } from '../operations';
 import { CostDisclaimer } from './parts';
-import { amountText, type Charge, type CostDetailParams, costPageParser, parseCharge } from './records';
+import {
+  amountText,
+  type Charge,
+  type CostDetailParams,
+  costOf,
+  costPageParser,
+  parseCharge,
+  quantityOf,
+} from './records';
 
 const PAGE_SIZE = 20;
 
@@ -114,8 +122,7 @@ function quantityText(quantity: string) {
 
 export function ChargeRow({ charge }: { charge: Charge }) {
   const { primary } = usePalette();
-  const hasSettlementDate = !!charge.visitSettleDate;
-  const quantity = hasSettlementDate ? charge.amount : charge.totalAmount;
+  const quantity = quantityOf(charge);
   const isQuantityShownAsRefund = isShownAsRefund(quantity);
   const insuranceCode = charge.medicalInsuranceCode.trim();
   return (
@@ -125,7 +132,7 @@ export function ChargeRow({ charge }: { charge: Charge }) {
           {charge.itemName}
           {!!charge.itemSpec && <Text style={styles.spec}>{`【${charge.itemSpec}】`}</Text>}
         </Text>
-        <Amount value={hasSettlementDate ? charge.costs : charge.totalCostst} />
+        <Amount value={costOf(charge)} />
       </View>
       <View style={styles.row}>
         <Text style={[styles.detail, styles.wraps]}>
@@ -137,7 +144,9 @@ export function ChargeRow({ charge }: { charge: Charge }) {
           {quantityText(quantity)}
         </Text>
       </View>
-      {hasSettlementDate && <Text style={styles.smallText}>{withoutSeconds(charge.visitSettleDate)}</Text>}
+      {!!charge.visitSettleDate && (
+        <Text style={styles.smallText}>{withoutSeconds(charge.visitSettleDate)}</Text>
+      )}
       {!!insuranceCode && <Text style={styles.smallText}>{`医保编码: ${insuranceCode}`}</Text>}
     </View>
   );

@@ -52,10 +52,7 @@ export const parseVisitCost = recordParser({
 });
 export type VisitCost = ReturnType<typeof parseVisitCost>;
 
-/**
- * Parses a line item or a summary line of a bill. A line item that has a `visitSettleDate` holds its cost in `costs`
- * and its quantity in `amount`. Any other line uses `totalCostst` (the platform's spelling) and `totalAmount`.
- */
+/** Parses a line item or a summary line of a bill. `costOf` and `quantityOf` return its cost and quantity. */
 export const parseCharge = recordParser({
   visitSettleDate: textOf,
   costs: textOf,
@@ -71,6 +68,11 @@ export const parseCharge = recordParser({
   medicalInsuranceCode: textOf,
 });
 export type Charge = ReturnType<typeof parseCharge>;
+
+// A line item that has a `visitSettleDate` holds its cost in `costs` and its quantity in `amount`. Any other line uses
+// `totalCostst` (the platform's spelling) and `totalAmount`.
+export const costOf = (charge: Charge) => (charge.visitSettleDate ? charge.costs : charge.totalCostst);
+export const quantityOf = (charge: Charge) => (charge.visitSettleDate ? charge.amount : charge.totalAmount);
 
 export const parseReceipt = recordParser({
   rcptNo: textOf,
