@@ -5,6 +5,7 @@ import Receipt from 'lucide-react-native/icons/receipt-japanese-yen';
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { formatPrice } from '../../trelliskit/rules/money';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -20,7 +21,6 @@ import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { costOperations } from '../operations';
 import { visitTypeText } from './parts';
 import {
-  amountText,
   type CostQuery,
   costPageParser,
   hasNoCard,
@@ -158,7 +158,7 @@ function VisitRow({ visit, onPress }: { visit: VisitCost; onPress(): void }) {
           {totalCosts === '0' ? (
             <Text style={styles.noCostsText}>暂无</Text>
           ) : (
-            <Text style={[styles.amount, { color: primary }]}>{amountText(totalCosts)}</Text>
+            <Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>
           )}
         </View>
         <Text style={styles.hospital}>{[hospitalName, visitDept].filter(Boolean).join(' | ')}</Text>

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { formatPrice } from '../../trelliskit/rules/money';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -8,7 +9,6 @@ import { usePalette } from '../../trelliskit/views/theme';
 import { usesLedgerWording } from '../rules';
 import { buildCostRequest, ChargeList } from './charges';
 import { TotalCard, visitTypeText } from './parts';
-import { amountText } from './records';
 
 /** Shows the line items of a receipt. An inpatient receipt also has a summary tab. */
 export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | 'MenReceiptDetailPage'>) {
@@ -36,7 +36,7 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
   const header = (
     <TotalCard
       label="合计"
-      amount={<Text style={[styles.amount, { color: primary }]}>{amountText(totalCosts)}</Text>}
+      amount={<Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>}
       facts={[
         [isLedger ? '流水号' : '收据号', rcptNo],
         [isLedger ? '结算时间' : '收据时间', visitSettleDate],

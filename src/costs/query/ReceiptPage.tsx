@@ -1,5 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
+import { formatPrice } from '../../trelliskit/rules/money';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
@@ -13,7 +14,7 @@ import { costOperations } from '../operations';
 import { usesLedgerWording } from '../rules';
 import { buildCostRequest } from './charges';
 import { CostDisclaimer, VisitCard, visitTypeText } from './parts';
-import { amountText, type ChargeReceipt, costPageParser, parseReceipt } from './records';
+import { type ChargeReceipt, costPageParser, parseReceipt } from './records';
 
 /** Lists the receipts of a visit. */
 export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
@@ -69,7 +70,7 @@ function ReceiptRow({ receipt, numberLabel, onPress }: ReceiptRowProps) {
           </>
         )}
       </View>
-      <Text style={[styles.amount, { color: primary }]}>{amountText(totalCosts)}</Text>
+      <Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>
       <ChevronRight size={18} color={colors.arrow} />
     </Pressable>
   );

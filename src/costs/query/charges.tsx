@@ -2,7 +2,7 @@ import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { withoutSeconds } from '../../trelliskit/rules/dates';
 import { numberOf } from '../../trelliskit/rules/json';
-import { priceWithCents } from '../../trelliskit/rules/money';
+import { formatPrice, priceWithCents } from '../../trelliskit/rules/money';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { type Service, useService } from '../../trelliskit/service';
@@ -12,7 +12,6 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costOperations } from '../operations';
 import { CostDisclaimer } from './parts';
 import {
-  amountText,
   type Charge,
   type CostDetailParams,
   costOf,
@@ -96,7 +95,7 @@ const isShownAsRefund = (value: string) => !(Number.parseFloat(value) >= 0);
 const Amount = ({ value }: { value: string }) => {
   const { primary } = usePalette();
   return (
-    <Text style={[styles.amount, isShownAsRefund(value) && { color: primary }]}>{amountText(value)}</Text>
+    <Text style={[styles.amount, isShownAsRefund(value) && { color: primary }]}>{formatPrice(value)}</Text>
   );
 };
 

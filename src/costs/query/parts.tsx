@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { formatPrice } from '../../trelliskit/rules/money';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { Card, FooterNote, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { amountText, type CostDetailParams } from './records';
+import type { CostDetailParams } from './records';
 
 export const visitTypeText = (visitType: string) => (visitType === INPATIENT ? '住院' : '门诊');
 
@@ -61,7 +62,7 @@ export function VisitCard({ dataTitle: query, rowData: visit, hasNoCosts }: Visi
         hasNoCosts ? (
           <Text style={styles.noCostsText}>暂无</Text>
         ) : (
-          <Text style={[styles.amount, { color: primary }]}>{amountText(totalCosts)}</Text>
+          <Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>
         )
       }
       facts={[

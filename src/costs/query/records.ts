@@ -84,9 +84,6 @@ export const parseReceipt = recordParser({
 });
 export type ChargeReceipt = ReturnType<typeof parseReceipt>;
 
-/** Returns an amount for display, exactly as the platform sent it: "12.5" becomes "¥12.5". */
-export const amountText = (amount: string) => amount && `¥${amount}`;
-
 /** The patient, visit and hospital that are passed from the cost list to all of its detail screens. */
 export interface CostDetailParams {
   dataTitle: CostQuery;
