@@ -1,4 +1,4 @@
-// Generates the city table for the address picker: `node scripts/cities.mjs`.
+// Generates the city table for the address picker. `scripts/setup.mjs` runs this script after each change to it.
 import { writeFileSync } from 'node:fs';
 import { areaList } from '@vant/area-data';
 import { pinyin } from 'pinyin-pro';
