@@ -1,14 +1,12 @@
+import { INPATIENT } from '../trelliskit/rules/visit';
 import type { Service } from '../trelliskit/service';
 import { byEdition, exceptEditions, isHospital } from '../trelliskit/service/editions';
 
 export const offersInpatientCosts = exceptEditions('DORAV');
 
-/**
- * Whether the screens say "ledger" (流水) instead of "receipt". The VOMAR hospital uses this word for inpatient stays
- * (`visitType` "1").
- */
+/** Whether the screens say "ledger" (流水) instead of "receipt". The VOMAR hospital uses this word for inpatient stays. */
 export const usesLedgerWording = ({ launch }: Service, visitType: string) =>
-  visitType === '1' && isHospital(launch.hospitalNo, 'VOMAR');
+  visitType === INPATIENT && isHospital(launch.hospitalNo, 'VOMAR');
 
 /** The title of the price list screen: "Service notice" in the RUVEM edition, and "Price enquiry" elsewhere. */
 export const pricesTitle = byEdition({ RUVEM: '服务公示' }, '价格查询');
