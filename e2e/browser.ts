@@ -61,7 +61,12 @@ export async function openService(
  * Clicks the element with exactly this text. If several elements match, clicks the last one, because the topmost screen
  * comes last in the DOM.
  */
-export const press = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
+export const press = (page: Page, text: string | RegExp) =>
+  page.getByText(text, { exact: true }).last().click();
+
+/** Clicks the first visible button with exactly this name: in a list of orders, the button of the newest one. */
+export const pressButton = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
 
 export const type = (page: Page, label: string, text: string) =>
   page.getByLabel(label, { exact: true }).last().fill(text);

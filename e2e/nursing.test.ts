@@ -1,20 +1,18 @@
-import { askedOfHost, openService, press } from './browser';
+import { askedOfHost, openService, press, pressButton } from './browser';
 
 test("books a nurse's visit with two questionnaires and three photos, then pays and cancels", async () => {
   const page = await openService('NurseService', { app: 'PAVEK' });
-  const pressButton = (name: string | RegExp) =>
-    page.getByRole('button', { name }).filter({ visible: true }).first().click();
-  await pressButton('同意以上内容');
-  await pressButton(/^PICC导管维护/);
-  await pressButton('立即预约');
-  await pressButton(/^服务用户/);
+  await pressButton(page, '同意以上内容');
+  await pressButton(page, /^PICC导管维护/);
+  await pressButton(page, '立即预约');
+  await pressButton(page, /^服务用户/);
   await page.getByText('周桂芳').click();
-  await pressButton(/^服务地址/);
+  await pressButton(page, /^服务地址/);
   await page.getByText(/^东岭省云溪市城东区春和街道/).click();
-  await pressButton(/^服务时间/);
-  await pressButton('确定');
+  await pressButton(page, /^服务时间/);
+  await pressButton(page, '确定');
   for (const title of ['上门护理安全评估问卷', '居家环境问卷']) {
-    await pressButton(new RegExp(`^${title}.*未填写`));
+    await pressButton(page, new RegExp(`^${title}.*未填写`));
     await page.getByTitle('网页').contentFrame().getByText('提交问卷').click();
     await page.getByRole('button', { name: new RegExp(`^${title}.*已填写`) }).waitFor();
   }
@@ -26,14 +24,14 @@ test("books a nurse's visit with two questionnaires and three photos, then pays 
   await (await album).setFiles(Array(3).fill('playground/platform/pictures/scan.jpg'));
   await page.getByLabel('图片3', { exact: true }).waitFor();
   await page.getByText('我已阅读并同意').click();
-  await pressButton('提交申请');
+  await pressButton(page, '提交申请');
 
-  await pressButton('立即支付');
+  await pressButton(page, '立即支付');
   await page.getByText('已支付').click();
-  await pressButton('查看预约详情');
+  await pressButton(page, '查看预约详情');
   await page.getByText('周桂芳 女 68').waitFor();
-  await pressButton('取消预约');
-  await pressButton('确定');
+  await pressButton(page, '取消预约');
+  await pressButton(page, '确定');
   await page.getByText('用户手动取消').waitFor();
   expect(await askedOfHost(page, 'weixinNurService')).toHaveLength(1);
 });
