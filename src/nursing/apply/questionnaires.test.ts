@@ -8,7 +8,7 @@ import { loadQuestionnaires } from './questionnaires';
 test('URL-encodes special characters in the ticket and the token', async () => {
   const launchFields = { ticket: 'a+b&token=c', tokenStr: 'd#e/f==' };
   startService({
-    ...launchParameters(new URL('http://host/?moduleName=HomeNursing&app=VOMAR')),
+    ...launchParameters(new URL('http://host/?moduleName=NurseService&app=VOMAR')),
     ...launchFields,
   });
   installEndpoints(front(), nursingEndpoints);
