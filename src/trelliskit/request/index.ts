@@ -169,6 +169,7 @@ export interface CallOptions {
   isUpload?: boolean;
   /**
    * Marks a write request. The request is aborted on timeout, so that it is no longer running when the user retries.
+   * Only `send` sets this option: a change that uses `call`, such as a request for an SMS code, is not marked.
    */
   isWrite?: boolean;
 }
