@@ -151,7 +151,8 @@ export const asked = (field: string, op = 'signParams') =>
 
 /**
  * Presses the element with this text. If several elements match, presses the last one, which is normally on the top
- * screen or dialog.
+ * screen or dialog. While two dialogs are open, the testing library treats both as hidden, and this function finds
+ * neither: use a query with `includeHiddenElements: true` instead.
  */
 export async function press(text: string | RegExp) {
   await screen.findAllByText(text);
