@@ -83,7 +83,8 @@ interface ToastOptions extends Partial<Pick<ToastState, 'position' | 'isError'>>
 
 /**
  * The API for showing dialogs, sheets, loading indicators and toasts above a service's screens. These overlays are
- * visible only while their service is in front.
+ * visible only while their service is in front. If the service closes, the promises of its dialogs and sheets never
+ * settle, so don't wait for them in work that outlives the service.
  */
 export interface Overlay {
   /**
