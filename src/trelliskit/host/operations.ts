@@ -12,7 +12,8 @@ export type MedicalRecordSelection = readonly {
 // the user sees. The app treats the service that was most recently started, shown or touched as the one on top.
 
 /**
- * Operations for a service's lifecycle. The host unmounts the service's root view in two cases:
+ * Operations for a service's lifecycle. Only `InternetHospital` sends `popRootView` and `hideLoadView`; any service may
+ * send the others. The host unmounts the service's root view in two cases:
  * - The service sends "popView", "popRootView" or "loginOutAction".
  * - On Android, the service leaves a back key press unhandled (`invokeDefaultOnBackPressed`). Most services do so on
  *   their first screen.
