@@ -141,6 +141,8 @@ const resolveAlways = (run: () => Promise<ApiResponse>): Promise<unknown> =>
     .then(run)
     .catch((error: unknown) => error);
 
+// No service uses the three clients below: they are kept for their established names (see `names/`). Services send their
+// requests with `call` and `send`.
 export const NetworkingDecoded = createClient({});
 export const NetworkingBasic = createClient({ skipDecoding: true });
 export const Networking = {
