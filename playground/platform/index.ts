@@ -8,10 +8,11 @@ import { browseHandlers, choosingHandlers, consultationHandlers } from './consul
 import { costHandlers, invoiceHandlers, priceHandlers } from './costs';
 import { dischargeHandlers, guideHandlers } from './discharge';
 import { doctorHandlers } from './doctors';
-import { faceCheckHandlers, hostRequestHandlers } from './faces';
+import { faceCheckHandlers } from './faces';
 import { feedbackHandlers } from './feedback';
 import type { Operation, PlatformHandlers } from './handlers';
 import { expertHandlers, qunorScheduleHandlers, scheduleHandlers, surgeryHandlers } from './hospital';
+import { hostRequestHandlers } from './hostRequests';
 import { measurementHandlers } from './measurements';
 import { medicineHandlers } from './medicines';
 import { memberHandlers } from './members';

@@ -1,0 +1,17 @@
+import type { PlatformHandlers } from './handlers';
+
+/** Platform operations that only the playground's stand-in host calls. The screens never call these operations. */
+export const hostRequestHandlers: PlatformHandlers = {
+  endpoints: { rows: { FaceChecked: ['/host/facechecked', '1.0.0'], Done: ['/host/done', '1.0.0'] } },
+  operations: {
+    Done: ({ deed }, { externalEvents }) => {
+      externalEvents.add(String(deed));
+      return '';
+    },
+    FaceChecked: ({ recordId, passed }, { faceChecks }) => {
+      const check = faceChecks[String(recordId)];
+      if (check) check.passed = passed === true;
+      return '';
+    },
+  },
+};
