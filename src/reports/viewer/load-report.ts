@@ -38,6 +38,7 @@ export interface LoadedReport {
    * `pdfFileIsExist` comes from the loaded report.
    */
   record: ReportRecord;
+  /** The complete page to show. This is an error page if, for example, the hospital has no layout for the report. */
   html: string;
   /** The response's fields, which include metadata such as image links and medication guides. */
   reportFields: Fields;
