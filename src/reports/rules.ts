@@ -149,7 +149,10 @@ const shareButton: ButtonRule = { button: 'Share', notIn: ['PAVEK'] };
 const shareButtonExceptInDORAV: ButtonRule = { button: 'Share', notIn: ['PAVEK', 'DORAV'] };
 const imagesButton: ButtonRule = { button: 'LookDCIM', notIn: ['RILOM'] };
 
-/** Toolbar buttons by report type, ordered from the right edge of the toolbar. */
+/**
+ * Toolbar buttons by report type, ordered from the right edge of the toolbar. The conditions that depend on the report
+ * on screen are in viewer/toolBar/buttons.ts (`visibilityConditions`).
+ */
 const buttonsByReportType: Record<string, readonly ButtonRule[]> = {
   '5': [
     shareButtonExceptInDORAV,
