@@ -18,7 +18,11 @@ interface ToolBarProps {
 const isTextOnly = (service: Service, button: ToolBarButton) =>
   button === 'DownLoadPDF' && hasTextOnlyPdfButton(service);
 
-/** Returns a button's minimum width, based on the length of its label. The text-only PDF button has a fixed minimum. */
+/**
+ * Returns a button's minimum width, based on the length of its label. The text-only PDF button has a fixed minimum.
+ * A label of six characters is slightly wider than this. It fits because the buttons grow to fill their row, but in a
+ * full row the labels touch each other. So check a new button on a screen that is 320 points wide.
+ */
 const minWidthOf = (service: Service, button: ToolBarButton) =>
   isTextOnly(service, button) ? 106 : Math.max(52, 12 * titleOf(service, button).length + 4);
 
