@@ -45,6 +45,10 @@ function actionsFor({
     return matchesCode(imageFileIsExist, '1') ? ['分享', '查看影像'] : ['分享'];
 }
 
+/**
+ * The toolbar below a document that the user has uploaded. It can also offer actions for a report, but no screen uses
+ * them: the report viewer has a toolbar of its own, in reports/viewer/toolBar.
+ */
 export function DocumentToolBar({ onPress, progreTitle, ...documentInfo }: DocumentToolBarProps) {
   const bottomInset = useBottomInset();
   const actions = actionsFor(documentInfo);
