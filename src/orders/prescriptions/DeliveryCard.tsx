@@ -15,7 +15,7 @@ import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { type MapCoordinates, showDirectionsToDrugstore } from '../../trelliskit/with-host/places';
+import { type DrugstoreLocation, showDirectionsToDrugstore } from '../../trelliskit/with-host/places';
 import { fullAddressOf, type ReceiveAddress } from '../addresses/address';
 import type { DeliveryForm } from './deliveryChoice';
 import {
@@ -204,7 +204,7 @@ function DrugstoreRow({ drugstore, selected, onSelect }: DrugstoreRowProps) {
 }
 
 /** A button that shows the route to a drugstore on the host's map. */
-const DirectionsButton = ({ drugstore }: { drugstore: MapCoordinates & { drugstoreName: string } }) => {
+const DirectionsButton = ({ drugstore }: { drugstore: DrugstoreLocation }) => {
   const service = useService();
   return (
     <Pressable

@@ -103,7 +103,7 @@ export interface HostModules {
   >;
   /**
    * Map functions (iOS). `getLocationInfo` requests the phone's location, and the host replies with a "getLocationInfo"
-   * event. `callMap` takes a pharmacy as JSON text and shows directions to that pharmacy.
+   * event. `callMap` takes a pharmacy (`DrugstoreLocation`) as JSON text and shows directions to that pharmacy.
    */
   QLVRMapModule?: { getLocationInfo(): void; callMap(drugstoreJson: string): void };
   /** Photographs an ID card or another identity document (iOS). */

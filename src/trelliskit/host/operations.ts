@@ -244,7 +244,7 @@ interface Places {
    * Shows directions to a pharmacy. If an iOS host has the native module `QLVRMapModule`, the service calls that module
    * instead of sending this operation.
    */
-  callDrugStoreMap: JsonObject;
+  callDrugStoreMap: DrugstoreLocation;
   /** Shows directions to a place; the host lets the user pick the map app (iOS). */
   callMap: MapLaunchRequest;
   /** Shows directions to a place in the map app named by `selectedMap` (Android). */
@@ -264,6 +264,16 @@ export interface PlaceSearch {
   keywords: string;
   latitude: string | number;
   longitude: string | number;
+}
+
+type CoordinateField = `${'baidu' | 'amap' | 'tencent'}${'Latitude' | 'Longitude'}`;
+
+/** A place's coordinates for each map provider. Those from the platform may also be numbers. */
+export type MapCoordinates = Partial<Record<CoordinateField, string>>;
+
+/** A pharmacy for the host's map. Only the coordinates for Amap (`amap`) are always present. */
+export interface DrugstoreLocation extends MapCoordinates {
+  drugstoreName: string;
 }
 
 export interface MapLaunchRequest {

@@ -2,13 +2,15 @@ import { Linking } from 'react-native';
 import { geolocation } from '../device/geolocation';
 import { deviceOS } from '../device/platform';
 import type { Events, PoiItem } from '../host';
-import type { MapLaunchRequest, PlaceSearch } from '../host/operations';
+import type { DrugstoreLocation, MapCoordinates, MapLaunchRequest, PlaceSearch } from '../host/operations';
 import { useHostEvent } from '../host/useHostEvent';
 import { pickAction } from '../overlay/actions';
 import { type Result, success } from '../request';
 import { wgs2gcj } from '../rules/coordinates';
 import type { Load } from '../screens/load';
 import type { Service } from '../service';
+
+export type { DrugstoreLocation, MapCoordinates } from '../host/operations';
 
 const isIos = deviceOS === 'ios';
 
@@ -132,11 +134,6 @@ function requestFromHost<Q extends HostRequest>(
   return response;
 }
 
-type CoordinateField = `${'baidu' | 'amap' | 'tencent'}${'Latitude' | 'Longitude'}`;
-
-/** A place's coordinates for each map provider. */
-export type MapCoordinates = Partial<Record<CoordinateField, string>>;
-
 const mapCodes: Record<string, MapLaunchRequest['selectedMap']> = {
   百度地图: 'baidu',
   高德地图: 'gaode',
@@ -167,7 +164,7 @@ export async function showDirections(
 /** Opens directions to a drugstore. Does nothing if `amapLongitude` is missing. */
 export function showDirectionsToDrugstore(
   { host }: Service,
-  { drugstoreName, ...coordinates }: MapCoordinates & { drugstoreName: string },
+  { drugstoreName, ...coordinates }: DrugstoreLocation,
 ) {
   if (!coordinates.amapLongitude) return;
   const drugstore = {
