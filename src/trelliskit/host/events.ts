@@ -26,7 +26,11 @@ const parsePlace = recordParser({
 });
 export type PoiItem = ReturnType<typeof parsePlace>;
 
-/** The events that the host sends, each with the parser for its payload. */
+/**
+ * The events that the host sends, each with the parser for its payload. An iOS host sends them through its module
+ * `IOSSendMsgToRN`, an Android host with `emitDeviceEvent`. A payload may be an object or JSON text, and its numbers may
+ * be text.
+ */
 export const hostEvents = {
   /** The user has completed a task on a native page of the host, so the `CardList` screen should close. */
   finishCurrentH5Pages: ignorePayload,
