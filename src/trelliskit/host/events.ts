@@ -77,9 +77,16 @@ export const hostEvents = {
   /** A photo of an identity document, as base64 text. `creamIdType` is "1" for the back of an ID card. */
   fristVisitBase: recordParser({ creambase: textOf, creamIdType: textOf }),
 
-  /** A blood pressure reading: diastolic (`low`), systolic (`height`), pulse (`heat`) and time (`date`). */
+  /**
+   * A blood pressure reading: diastolic (`low`) and systolic (`height`) in mmHg, pulse (`heat`), and local time
+   * (`date`), such as "2026-12-25 09:30:00". While the user is entering a blood pressure, the service saves a reading at
+   * once. At any other time, the reading is lost.
+   */
   Bluetooth: recordParser({ low: textOf, height: textOf, heat: textOf, date: textOf }),
-  /** A blood sugar reading. `measuringPoint` is a code from 0 to 7 for the time of day, such as "before breakfast". */
+  /**
+   * A blood sugar reading in mmol/L, treated like a blood pressure reading. `measuringPoint` is a code from 0 to 7 for
+   * the time of day, such as "before breakfast".
+   */
   BluetoothBlood: recordParser({ bloodSugarVal: textOf, measuringTime: textOf, measuringPoint: textOf }),
 };
 

@@ -312,7 +312,11 @@ export interface CertificateCameraRequest {
 
 /** Measurement operations. Sent by `HealthRecord`. */
 interface Meters {
-  /** Connects to the blood pressure ("1") or blood sugar ("2") meter. Each reading arrives as an event. */
+  /**
+   * Connects to the blood pressure ("1") or blood sugar ("2") meter. The host sends each reading as a "Bluetooth" or
+   * "BluetoothBlood" event. If there is no connection, the host has to tell the user. `hasBluetoothMeter` lists the
+   * editions that offer meters.
+   */
   BluetoothLink: '1' | '2';
 }
 
