@@ -29,7 +29,10 @@ export interface TaveloApp {
   AESDecrypt(data: string): string;
   /** Shows a short message (iOS). */
   showOnlyMsg?(text: string): void;
-  /** Closes the native screen that contains the React Native view (Android). Without it, "popView" is sent instead. */
+  /**
+   * Closes the native screen that contains the React Native view, before "consultCallback" is sent (Android). Without
+   * it, "popView" is sent instead. At any other time, services close with "popView" or "popRootView".
+   */
   closeScreen?(): void;
   /**
    * Notifies the host that the user has read an agreement, such as the privacy policy. `templateCode` identifies the
@@ -72,7 +75,8 @@ export interface HostModules {
   RNBuryPointBridge?: { buryPointWithInfo(info: { current_page: string; features: string }): void };
   /**
    * The iOS host's native report viewer. The app uses this module to pass the user's selected medical records to the
-   * host, and to close the viewer.
+   * host, and to close the viewer. In most editions, `Prescription` and `MedicineRecord` may also close through this
+   * module, because the host opens them in the viewer. Without the module, they send "popView".
    */
   LookMedicalReportViewController?: {
     operateNative(

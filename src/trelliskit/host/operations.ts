@@ -21,7 +21,8 @@ export type MedicalRecordSelection = readonly {
 interface Lifecycle {
   /**
    * Closes the service. Each service sends one of '', `null` and 'popView' as its usual argument. Some services send
-   * 'popView_push' when they were opened from a push notification.
+   * 'popView_push' when they were opened from a push notification, but not every time: `Prescription` sends 'popView'
+   * after the user has cancelled the order.
    */
   popView: string | null;
   /** Closes the service, and also the host's screens that the user passed through to reach the service. */
