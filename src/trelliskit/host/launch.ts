@@ -13,7 +13,7 @@ export interface LaunchParameterSet {
 
 /**
  * The launch parameters common to all services. Launch parameters are one flat object of strings: lists and objects are
- * passed as JSON text, and an enabled flag is "1".
+ * passed as JSON text, an enabled flag is "1", and the URL of a server has no slash at its end.
  */
 export const commonParameters = {
   needs: {
@@ -26,7 +26,8 @@ export const commonParameters = {
   takes: {
     homeStr: "URL of the hospital's own server",
     appVersion: "the app's version, used if the host has no `getAppVersion`",
-    navBarHeight: "height of Android's navigation bar in dp, which screens leave free",
+    navBarHeight:
+      "height of Android's navigation bar in dp, which screens leave free; omit it if the service's view ends above the bar",
     privateKey:
       'private key for `MemberUtils.getBase64EncryptedParams`: leave it out, because no service calls it',
     isPush: '"1": a push message has opened the service; most then close with "popView_push"',
