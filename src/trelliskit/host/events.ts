@@ -58,16 +58,19 @@ export const hostEvents = {
   changeUnreadMsgCount: (raw: unknown) => numberOf(raw) ?? 0,
 
   /**
-   * The phone's location: its coordinates and its city. The host asks the user for the permission. If there is no
-   * location, the host should send the event without coordinates; otherwise, the user waits 15 seconds for the error.
-   * The services pass the coordinates on unchanged: to the platform, and back to the host with `getPOISearchList`.
+   * The phone's location: its coordinates, as Chinese maps use them (GCJ-02), and its city. The host asks the user for
+   * the permission. If there is no location, the host should send the event without coordinates; otherwise, the user
+   * waits 15 seconds for the error. The services pass the coordinates on unchanged: to the platform, and back to the
+   * host with `getPOISearchList`.
    */
   getLocationInfo: recordParser({
     latitude: coordinateOf,
     longitude: coordinateOf,
     regeocodeDic: jsonParser(recordParser({ city: textOf })),
   }),
-  /** One page of place search results. */
+  /**
+   * One page of place search results. A page holds 20 places: if the first one is shorter, the services request no more.
+   */
   getPOISearchList: recordParser({ pois: jsonParser(listParser(parsePlace)) }),
 
   /** One photo, taken or picked, as base64 text. */
