@@ -13,7 +13,8 @@ export interface TaveloApp {
   /**
    * Runs a host operation and returns the result synchronously.
    * - "signParams" returns a request's body: its fields, the signature, and whatever else the platform requires, such
-   *   as the account's ticket. The services send this object as it is.
+   *   as the account's ticket. The services send this object as it is. On Android, the number 1 arrives as 1.0. Sign it
+   *   as 1, because the request contains it in that form.
    * - "signParams_aes" returns the body encrypted.
    * - "scalePhoto" scales down the photo in `fields.base64Str` and returns the smaller photo in `scaledBase64`.
    */
@@ -98,8 +99,8 @@ export interface HostModules {
     }): void;
   };
   /**
-   * Starts a WeChat or Alipay payment from a prescription's detail screen (iOS). Pass the method's own name as
-   * `operation`, for example "weixinPrescription".
+   * Starts a WeChat or Alipay payment from a prescription's detail screen (iOS). `operation` is the method's own name,
+   * for example "weixinPrescription".
    */
   QLVRPayModule?: Record<
     'weixinPrescription' | 'alipayPrescription',
