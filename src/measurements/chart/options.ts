@@ -22,20 +22,20 @@ export const newestIndexOf = (measurements: readonly Measurement[]) =>
   );
 
 /**
- * Each function returns the percentage of a chart that is visible without scrolling. `count` is the number of
- * measurements, and must be eight or fewer.
+ * Returns the percentage of a chart that is visible without scrolling: usually enough for four measurements. Charts of up
+ * to eight blood pressures or blood sugars have formulas of their own.
  */
-const visiblePercentFunctions: Record<MeasurementKind['name'], (count: number) => number> = {
-  pressure: count => (count < 4 ? 100 : 94 - (count / 8) * 50),
-  sugar: count => (count < 4 ? 100 : 94 - (count / 4) * 30),
-  temperature: count => (count < 4 ? 100 : 300 / (count - 1)),
-};
+function visiblePercentOf({ name }: MeasurementKind, count: number): number {
+  if (count < 4) return 100;
+  if (name === 'pressure' && count <= 8) return 94 - (count / 8) * 50;
+  if (name === 'sugar' && count <= 8) return 94 - (count / 4) * 30;
+  return (3 / (count - 1)) * 100;
+}
 
 /** Returns the chart's initial visible range, in percent. The range includes the newest measurement. */
 export function visibleRangeOf(kind: MeasurementKind, measurements: readonly Measurement[]) {
   const lastIndex = measurements.length - 1;
-  const visiblePercent =
-    measurements.length > 8 ? (3 / lastIndex) * 100 : visiblePercentFunctions[kind.name](measurements.length);
+  const visiblePercent = visiblePercentOf(kind, measurements.length);
   const end = lastIndex ? Math.max(visiblePercent, (newestIndexOf(measurements) / lastIndex) * 100) : 100;
   return { start: end - visiblePercent, end };
 }
