@@ -45,13 +45,14 @@ const manualFilter: SourceFilter = { title: '自己录入', code: MeasurementSou
 const meterFilter: SourceFilter = { title: '智能测量', code: MeasurementSource.Meter };
 
 /**
- * Returns the filters that select measurements by source. Temperature records have no source, so they have no filters.
+ * Returns the filters that select measurements by source. Only blood pressure and blood sugar records have a source, so
+ * the other kinds have no filters.
  */
 export function sourceFiltersOf(
   { service, isEdition }: Service,
   kind: MeasurementKindName,
 ): readonly SourceFilter[] {
-  if (kind === 'temperature') return [];
+  if (kind !== 'pressure' && kind !== 'sugar') return [];
   const hasMeterFilter =
     kind === 'sugar' ? isEdition('RILOM') : isEdition('TIGAM', 'VOMAR', 'RILOM', 'NAPEL', 'PAVEK');
   if (hasMeterFilter) return [manualFilter, meterFilter, allSourcesFilter];
