@@ -6,10 +6,10 @@ import type { Service } from '../trelliskit/service';
 const usagePageNameOf = ({ launchText }: Service, name: string) => `RN_${launchText('moduleName')}_${name}`;
 
 /**
- * Screens that can either add or edit a record. Usage statistics distinguish the two uses by a suffix on the screen's
- * name: `_0` for adding and `_1` for editing.
+ * Screens whose names get a suffix in usage reports: `_0` for adding a record and `_1` for editing one. The temperature
+ * screen also does both, but its name gets no suffix.
  */
-const addOrEditPages = ['AddBloodPressurePage', 'AddBloodSugarPage'];
+const pagesWithUsageSuffix = ['AddBloodPressurePage', 'AddBloodSugarPage'];
 
 export default defineService({
   features: '000003',
@@ -17,7 +17,7 @@ export default defineService({
   routes: measurementRoutes,
   prepare: service => memberListStore.actionsFor(service).loadUnlessProvided(),
   usagePage({ name, params }, service) {
-    if (!addOrEditPages.includes(name)) return usagePageNameOf(service, name);
+    if (!pagesWithUsageSuffix.includes(name)) return usagePageNameOf(service, name);
     return usagePageNameOf(service, `${name}_${params?.record ? '1' : '0'}`);
   },
   firstUsagePage: service => usagePageNameOf(service, 'HealthRecordPage'),
