@@ -1,5 +1,6 @@
 import { introductions } from '../../src/hospital/introduction/records';
 import { noticeSettingsOf } from '../../src/hospital/notices/rows';
+import { measurementKinds } from '../../src/measurements/kinds';
 import { templateNameFor } from '../../src/reports/original/template';
 import { getReportNameWithReportType, ReportTypeEnum } from '../../src/reports/pages/records';
 import { choosePage } from '../../src/reports/pages/report-page';
@@ -57,7 +58,7 @@ const reportTypes = { 1: '检验', 2: '检查', 4: '病理', 5: '处方', 6: '�
 const samplesByRule: Record<string, Record<string, unknown>> = {
   canPickSexAndBirthday: certificates,
   patients: samplesOf('cardType', cardTypes),
-  measurements: { 血压: 'pressure', 血糖: 'sugar', 体温: 'temperature' },
+  measurements: Object.fromEntries(Object.values(measurementKinds).map(({ title, name }) => [title, name])),
   reports: samplesOf('reportType', reportTypes, { molevmedical: '1', isCopyMedical: '1' }),
   'own-records': samplesOf('isAssociated', { 0: '未使用', 1: '已使用' }),
   costs: { 门诊: '0', 住院: '1' },

@@ -1,4 +1,5 @@
 import { measurementEndpoints } from '../../src/measurements/endpoints';
+import type { MeasurementKindName } from '../../src/measurements/kinds';
 import { twoDigits } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
 import { localDateInDays } from './days';
@@ -20,11 +21,7 @@ export const measurementTestCases: readonly { title: string; instruction: string
 ];
 
 type StoredRecord = Record<string, string | number | undefined>;
-interface RecordsByKind {
-  pressure: StoredRecord[];
-  sugar: StoredRecord[];
-  temperature: StoredRecord[];
-}
+type RecordsByKind = Record<MeasurementKindName, StoredRecord[]>;
 type Kind = keyof RecordsByKind;
 
 const idFields = {

@@ -44,8 +44,12 @@ export function LatestValues({ member }: { member: MemberInfo }) {
   const service = useService();
   const navigate = useNavigate();
   const { pid } = member;
-  const cards = [useCardData('pressure', pid), useCardData('sugar', pid), useCardData('temperature', pid)];
-  const availableCards = cards.filter(({ kind }) => isKindAvailable(service, kind.name));
+  const cards: Record<MeasurementKindName, CardData> = {
+    pressure: useCardData('pressure', pid),
+    sugar: useCardData('sugar', pid),
+    temperature: useCardData('temperature', pid),
+  };
+  const availableCards = Object.values(cards).filter(({ kind }) => isKindAvailable(service, kind.name));
   const visibleCards = availableCards.filter(({ latestMeasurements: { data, failure, loading } }) =>
     data ? data.length > 0 : failure || loading,
   );
