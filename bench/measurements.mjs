@@ -24,10 +24,11 @@ function reportPaintedCharts() {
 }
 
 /**
- * Runs in the browser. Draws a member's two charts in the app, and then on an empty page. Returns both durations in
+ * Runs in the browser. Draws a member's charts in the app, and then on an empty page. Returns both durations in
  * milliseconds.
  */
 async function drawYear() {
+  const chartCount = document.querySelectorAll('iframe[title*="近期"]').length;
   const measureUntilPainted = async action => {
     const start = performance.now();
     const chartJsonByFrame = new Map();
@@ -35,7 +36,7 @@ async function drawYear() {
       const listener = ({ data, source }) => {
         if (!Object.hasOwn(Object(data), 'drawn')) return;
         chartJsonByFrame.set(source, data.drawn);
-        if (chartJsonByFrame.size < 2) return;
+        if (chartJsonByFrame.size < chartCount) return;
         removeEventListener('message', listener);
         done();
       };
