@@ -115,8 +115,8 @@ const createFewRecords = (): RecordsByKind => ({
 });
 
 /**
- * Returns readings for testing limits. Blood pressure has one very low and one very high reading. Blood sugar and
- * temperature have readings on both sides of each limit of the normal range.
+ * Returns readings for testing limits. Blood pressure has one very low and one very high reading. The other kinds have
+ * readings on both sides of each limit of the normal range.
  */
 const createLimitRecords = (): RecordsByKind => ({
   pressure: [createPressure(400, 70, 20, 30), createPressure(0, 260, 160, 160)],

@@ -17,7 +17,7 @@ export interface ValueField {
 
 type NormalRange = readonly [low: number, high: number];
 
-/** The definition of one kind of measurement: blood pressure, blood sugar or temperature. */
+/** The definition of one kind of measurement, such as blood pressure. */
 export interface MeasurementKind {
   name: MeasurementKindName;
   title: string;

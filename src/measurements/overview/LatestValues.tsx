@@ -37,8 +37,8 @@ function useCardData(kindName: MeasurementKindName, pid: string): CardData {
 }
 
 /**
- * Shows the member's latest blood pressure, blood sugar and temperature, each on its own card. A card is hidden if the
- * edition doesn't offer that measurement or the member has no values for it.
+ * Shows the member's latest measurements, with one card for each kind. A card is hidden if the edition doesn't offer that
+ * kind or the member has no values for it.
  */
 export function LatestValues({ member }: { member: MemberInfo }) {
   const service = useService();

@@ -180,7 +180,7 @@ export const launchParameters = {
   },
   /** Nursing assessments. */
   Mine_NurseEvaluate: { needs: accountParameters },
-  /** Blood pressure, blood sugar and temperature measurements. */
+  /** Health measurements, such as blood pressure. */
   HealthRecord: { needs: accountParameters, takes: { ...hospitalParameters, ...memberListParameters } },
   /** Medical records that patients create themselves. */
   SelfCreateMedRecord: { needs: accountParameters, takes: { ...memberListParameters, ...reportParameters } },
