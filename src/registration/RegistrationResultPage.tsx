@@ -134,7 +134,7 @@ function PatientDetails({
         <Fact label="患者姓名">{storedRegistration.patientName}</Fact>
         <Fact label="性别">{sexText(storedRegistration.sex) || '未知'}</Fact>
         {!!storedRegistration.identityCard && (
-          <Fact label={certificateLabel && certificateLabel !== ID_CARD_NAME ? '证件号码' : '身份证号'}>
+          <Fact label={certificateLabel === ID_CARD_NAME ? '身份证号' : '证件号码'}>
             {storedRegistration.identityCard}
           </Fact>
         )}
