@@ -82,15 +82,13 @@ export function useCreateMember(
 
   const createMember = useSubmit(async () => {
     Keyboard.dismiss();
-    const isWrongIdNo = isInvalidIdNo(idType, idNo);
-    // A sex and birthday that follow from the ID number are missing until it is valid. The number's own error is enough.
-    const asksForSexAndBirthday =
-      hasSexAndBirthday && (canPickSexAndBirthday(service, draft) || (!!idNo && !isWrongIdNo));
+    // Without the pickers, sex and birthday follow from the ID number, whose own error is enough.
+    const asksForSexAndBirthday = hasSexAndBirthday && canPickSexAndBirthday(service, draft);
     const hasErrors = errors.showAny([
       ['name', !name.trim(), '请填写姓名'],
       ['name', (isOpenedByHost ? hasEmoji : hasUnsupportedCharacter)(name), '姓名中不能包含特殊字符'],
       ['idNo', canChooseIdType && !idNo, isOpenedByHost ? '请填写身份证号' : '请填写证件号码'],
-      ['idNo', isWrongIdNo, '身份证号码错误，请核对后重试'],
+      ['idNo', isInvalidIdNo(idType, idNo), '身份证号码错误，请核对后重试'],
       ['sex', asksForSexAndBirthday && !sex, '请选择性别'],
       ['birthday', asksForSexAndBirthday && !birthday, '请选择出生年月日'],
     ]);
