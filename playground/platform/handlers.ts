@@ -7,8 +7,8 @@ export type Operation = (fields: Fields, account: Account) => unknown;
 export interface PlatformHandlers {
   endpoints: Endpoints;
   /**
-   * The handlers by operation name. A handler answers every operation with the same path, also those that other
-   * modules define under another name.
+   * The handlers by operation name. A handler answers every operation with the same path, including those that
+   * other modules define under another name.
    */
   operations: Record<string, Operation>;
   /**

@@ -139,7 +139,7 @@ export const memberListStore = defineModel(
 
 /**
  * Returns the member list with its loading and failure state. Reloads the list after a write request, unless the host
- * supplied the list. The first load doesn't start here, but usually in the service's `prepare` function, with
+ * supplied the list. The first load doesn't start here, but in the service's `prepare` function, with `load` or
  * `loadUnlessProvided`.
  */
 export function useMemberList() {
