@@ -20,11 +20,9 @@ export function BarCode({ text, height = 100, caption = text }: BarCodeProps) {
   const [availableWidth, setAvailableWidth] = useState(Number.POSITIVE_INFINITY);
   const bars = encodeBars(text);
   // Bars scan best when their width is a whole number of physical pixels.
-  const pixelSize = 1 / PixelRatio.get();
-  const barWidth = Math.min(
-    MAX_BAR_WIDTH,
-    Math.max(1, Math.floor(availableWidth / bars.length / pixelSize)) * pixelSize,
-  );
+  const pixelRatio = PixelRatio.get();
+  const maxBarWidth = Math.min(MAX_BAR_WIDTH, availableWidth / bars.length);
+  const barWidth = Math.max(1, Math.floor(maxBarWidth * pixelRatio)) / pixelRatio;
   return (
     <View
       style={styles.container}
