@@ -1,4 +1,4 @@
-import { dischargeEndpoints, guideEndpoints } from '../../src/hospital/endpoints';
+import { dischargeEndpoints, medicationGuideEndpoints } from '../../src/hospital/endpoints';
 import type { Account } from './account';
 import { readBase64File } from './file';
 import type { PlatformHandlers } from './handlers';
@@ -84,7 +84,7 @@ const insulins = [
   '生物合成人胰岛素注射液',
 ];
 export const guideHandlers: PlatformHandlers = {
-  endpoints: guideEndpoints,
+  endpoints: medicationGuideEndpoints,
   operations: {
     kGetlatelyspecialdrug: (fields, account) =>
       hasDischargeRecords(fields, account) ? recentMedicines.map(guideOf) : [],

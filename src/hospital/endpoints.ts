@@ -42,7 +42,7 @@ export const dischargeEndpoints = defineEndpoints({
   editions: { TIGAM: { UsageInfo: '2.0.1' } },
 });
 
-export const guideEndpoints = defineEndpoints({
+export const medicationGuideEndpoints = defineEndpoints({
   rows: {
     kGetlatelyspecialdrug: ['/case/specialdrugs/getlatelyspecialdrug', '2.0.0'],
     kSerachspecialdrug: ['/case/specialdrugs/serachspecialdrug', '2.0.0'],

@@ -6,13 +6,13 @@ import type { LaunchParameters, Service } from '../trelliskit/service';
 import { type DischargeDrug, type DischargeStay, launchStayOf, parseStay } from './discharge/records';
 import type { ExpertDepartment, ExpertDoctor } from './experts/ExpertsPage';
 import type { SpecialDrug } from './guide/drug';
-import { GUIDE_COLOR, hasGuideColor } from './rules';
+import { hasMedicationGuideColor, MEDICATION_GUIDE_COLOR } from './rules';
 import type { Clinic, DutyDoctor } from './schedule/records';
 
 export {
   dischargeEndpoints,
   expertEndpoints,
-  guideEndpoints,
+  medicationGuideEndpoints,
   qunorScheduleEndpoints,
   scheduleEndpoints,
   surgeryEndpoints,
@@ -74,13 +74,17 @@ export function initialDischargeRouteOf(launch: LaunchParameters): RouteTarget |
   return { name: 'OutHospitalInfoPage', params: { item: parseStay(stay), name: textOf(launch.name) } };
 }
 
-export const guideRoutes = {
+export const medicationGuideRoutes = {
   MedicationGuide: lazyScreens(() => import('./guide/MedicationGuidePage'))('MedicationGuidePage'),
   SearchMedication: screen('SearchMedication'),
   SpecialDrugDetail: screen('SpecialDrugDetail'),
 } satisfies Routes;
 
-export const applyGuideColor = (service: Service) => {
-  if (hasGuideColor(service))
-    service.theme = { ...service.theme, mainColor: GUIDE_COLOR, secondaryColor: GUIDE_COLOR };
+export const applyMedicationGuideColor = (service: Service) => {
+  if (hasMedicationGuideColor(service))
+    service.theme = {
+      ...service.theme,
+      mainColor: MEDICATION_GUIDE_COLOR,
+      secondaryColor: MEDICATION_GUIDE_COLOR,
+    };
 };

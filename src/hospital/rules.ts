@@ -19,9 +19,9 @@ export const logoOf = byEdition<ImageSourcePropType | string | undefined>(
  */
 export const hasSectionList = inEditions('TIGAM');
 
-/** The theme colour of the medication guide service in editions where `hasGuideColor` is true. */
-export const GUIDE_COLOR = '#6D99ED';
-export const hasGuideColor = exceptEditions('VOMAR');
+/** The theme colour of the medication guide service in editions where `hasMedicationGuideColor` is true. */
+export const MEDICATION_GUIDE_COLOR = '#6D99ED';
+export const hasMedicationGuideColor = exceptEditions('VOMAR');
 
 /** Whether departments have an introduction page. FOSKU has introductions for doctors only. */
 export const hasDepartmentIntroductions = exceptEditions('FOSKU');

@@ -10,7 +10,7 @@ interface LaunchHospital {
  * Returns the hospital that measurements belong to: the first entry of the launch parameter `hospitalArr`. If that
  * entry has no hospital number, the launch parameter `hospitalNo` is used.
  */
-export function measurementHospitalOf({ launch, launchText }: Service) {
+export function launchHospitalOf({ launch, launchText }: Service) {
   const [firstHospital] = listOf<LaunchHospital>(parseJson(launch.hospitalArr));
   return {
     hospitalNo: textOf(firstHospital?.hospitalNo) || launchText('hospitalNo'),

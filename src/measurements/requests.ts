@@ -3,7 +3,7 @@ import { listParser } from '../trelliskit/rules/json';
 import { type Page, pageParser } from '../trelliskit/screens/load';
 import type { Service } from '../trelliskit/service';
 import { pause } from '../trelliskit/service/hooks';
-import { measurementHospitalOf } from './hospital';
+import { launchHospitalOf } from './hospital';
 import type { MeasurementKindName } from './kinds';
 import { type Measurement, parsePressure, parseSugar, parseTemperature } from './measurement';
 import { measurementOperations } from './operations';
@@ -114,7 +114,7 @@ export const requestsByKind: Record<MeasurementKindName, KindRequests> = {
         app,
         pid,
         userId,
-        hospitalNo: measurementHospitalOf(service).hospitalNo,
+        hospitalNo: launchHospitalOf(service).hospitalNo,
         bloodSugarVal,
         measuringTime: time,
         measuringPoint,
@@ -141,7 +141,7 @@ export const requestsByKind: Record<MeasurementKindName, KindRequests> = {
       const fields = {
         pid,
         pUserId,
-        ...(filter && { hospitalNo: measurementHospitalOf(service).hospitalNo }),
+        ...(filter && { hospitalNo: launchHospitalOf(service).hospitalNo }),
         timeFlag: filter?.dateRange.code ?? '',
         pageNo,
         pageSize: 20,
@@ -157,7 +157,7 @@ export const requestsByKind: Record<MeasurementKindName, KindRequests> = {
         app,
         pid,
         pUserId,
-        hospitalNo: measurementHospitalOf(service).hospitalNo,
+        hospitalNo: launchHospitalOf(service).hospitalNo,
         value,
         measureTime: time,
       };

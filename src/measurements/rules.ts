@@ -1,6 +1,6 @@
 import type { Service } from '../trelliskit/service';
 import { inEditions, isStaffApp } from '../trelliskit/service/editions';
-import { measurementHospitalOf } from './hospital';
+import { launchHospitalOf } from './hospital';
 import type { MeasurementKindName } from './kinds';
 
 // Rules that differ by edition and hospital.
@@ -56,7 +56,7 @@ export function sourceFiltersOf(
   const hasMeterFilter =
     kind === 'sugar' ? isEdition('RILOM') : isEdition('TIGAM', 'VOMAR', 'RILOM', 'NAPEL', 'PAVEK');
   if (hasMeterFilter) return [manualFilter, meterFilter, allSourcesFilter];
-  const { hospitalNo, name } = measurementHospitalOf(service);
+  const { hospitalNo, name } = launchHospitalOf(service);
   if (kind === 'sugar' && name) {
     const hospitalFilter = { title: name, code: MeasurementSource.Hospital, hospitalNo };
     return [manualFilter, hospitalFilter, allSourcesFilter];

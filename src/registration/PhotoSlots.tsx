@@ -56,14 +56,14 @@ export function PhotoSlots({ certificateLabel, sideCount, photos, onChange }: Ph
       cardType: isIdCard ? idCardSideCode : '2',
       cardName: isIdCard ? '' : certificateLabel,
     } as const;
-    const camera = deviceOS === 'ios' && host.modules.IDCardCameraModule;
+    const iosIdCardCamera = deviceOS === 'ios' && host.modules.IDCardCameraModule;
     if (source === 'album') {
       const [photo] = await getPhotos(service, 'album', 1, { quality: 0.8 });
       if (photo) onChange(slotIndex, photo);
-    } else if (camera) {
+    } else if (iosIdCardCamera) {
       // Don't wait for the photo: if the user leaves the camera, the host may never respond, and `useSubmit` would then
       // ignore all further taps.
-      camera
+      iosIdCardCamera
         .openCamera(request)
         .then(([hostPhoto]) => hostPhoto && addBase64Photo(slotIndex, hostPhoto.base64))
         .catch(() => {});

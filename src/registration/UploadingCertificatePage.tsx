@@ -16,7 +16,7 @@ import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
 import type { StepProps } from '.';
 import { HospitalText } from './HospitalText';
-import { useHistoryButton, useMarkTemporary } from './hooks';
+import { useDeletePhotoOnUnmount, useHistoryButton } from './hooks';
 import { PhotoSlots } from './PhotoSlots';
 import {
   type CertificatePhotos,
@@ -70,9 +70,8 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const errors = useFormErrors({ photos });
   const [isRecognising, setIsRecognising] = useState(false);
-  // Photos passed to `markTemporary` are deleted when this screen unmounts. Later steps can still use the photos,
-  // because this screen stays mounted beneath those steps.
-  const markTemporary = useMarkTemporary();
+  // Later steps can still use the photos, because this screen stays mounted beneath those steps.
+  const deletePhotoOnUnmount = useDeletePhotoOnUnmount();
   useHeader({
     title: '上传证件照',
     rightButton: useHistoryButton(registration, origin === OriginalPage.BindCard),
@@ -93,7 +92,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     setPhotos([]); // discard the photos of the previously selected document type
   };
   const changePhoto = (slot: number, photo?: string) => {
-    markTemporary(photo);
+    deletePhotoOnUnmount(photo);
     setPhotos(previous => withPhoto(previous, slot, photo));
   };
   const goToNextStep = useSubmit(async () => {
@@ -126,7 +125,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     const isIdCard = certificateLabel === ID_CARD_NAME;
     if (isIdCard && !(await confirmCertificateOwner(service, registration, recognisedInfo))) return;
     const frontPhoto = await saveBase64Photo(recognisedInfo.patientCredentFront);
-    markTemporary(frontPhoto);
+    deletePhotoOnUnmount(frontPhoto);
     openNextStep([frontPhoto ?? addedPhotos[0], ...addedPhotos.slice(1)], recognisedInfo);
   });
   return (

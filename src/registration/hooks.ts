@@ -16,11 +16,8 @@ export function useHistoryButton(registration: Registration | undefined, isFirst
   return isFirstStep ? (['填报记录', openHistory] as const) : undefined;
 }
 
-/**
- * Returns a function that marks an ID document photo as temporary. Marked photos are deleted when the calling screen
- * unmounts.
- */
-export function useMarkTemporary(): (photo?: string) => void {
+/** Returns a function to call with each ID document photo that must be deleted when the calling screen unmounts. */
+export function useDeletePhotoOnUnmount(): (photo?: string) => void {
   const temporaryPhotos = useRef<string[]>([]);
   const isUnmounted = useRef(false);
   useMount(() => () => {

@@ -5,7 +5,7 @@ import { listParser, recordParser, textOf } from '../trelliskit/rules/json';
 import { isSameName } from '../trelliskit/rules/person';
 import { type Load, useLoad } from '../trelliskit/screens/load';
 import { type Service, useService } from '../trelliskit/service';
-import { useMarkTemporary } from './hooks';
+import { useDeletePhotoOnUnmount } from './hooks';
 import {
   type CertificatePhotos,
   commonFieldsFor,
@@ -126,7 +126,7 @@ export const withPhoto = (photos: CertificatePhotos, slot: number, photo?: strin
 export function useStoredPhotos(storedRegistration?: StoredRegistration): CertificatePhotos {
   const { call, showError } = useService();
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
-  const markTemporary = useMarkTemporary();
+  const deletePhotoOnUnmount = useDeletePhotoOnUnmount();
   // biome-ignore lint/correctness/useExhaustiveDependencies: download the photos only for a new registration
   useEffect(() => {
     let isCancelled = false;
@@ -137,7 +137,7 @@ export function useStoredPhotos(storedRegistration?: StoredRegistration): Certif
         { parse: textOf },
       );
       const photo = result.ok ? await saveBase64Photo(result.data) : undefined;
-      markTemporary(photo);
+      deletePhotoOnUnmount(photo);
       if (isCancelled) return;
       if (!result.ok) showError(result);
       if (photo) setPhotos(previous => withPhoto(previous, slot, photo));

@@ -11,7 +11,7 @@ import {
   sexText,
   withStandardDot,
 } from '../trelliskit/rules/person';
-import { hasEmoji, tidyNumber, withoutSpaces } from '../trelliskit/rules/text';
+import { hasEmoji, tidyTypedNumber, withoutSpaces } from '../trelliskit/rules/text';
 import { IdNumberInfo, sexAndBirthdayOfIdNo, ValidateTools } from '../trelliskit/rules/validate';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { type Service, useService } from '../trelliskit/service';
@@ -151,8 +151,8 @@ async function checkPatientEligibility(
   registration: Registration,
   { patientName, identityCard }: PatientInfo,
 ): Promise<boolean> {
-  const fields = { ...commonFieldsFor(service, registration), patientName, identityCard };
-  const result = await busy(call(registrationOperations.Whetherregisterorbinding, fields));
+  const requestFields = { ...commonFieldsFor(service, registration), patientName, identityCard };
+  const result = await busy(call(registrationOperations.Whetherregisterorbinding, requestFields));
   if (result.ok) return true;
   const existingCardMessage = EXISTING_CARD_MESSAGES[result.code];
   if (existingCardMessage) {
@@ -191,7 +191,7 @@ export function usePatientInfoForm(params: RouteParams) {
   const isResidentId =
     certificateLabel === ID_CARD_NAME || (isChild && hasPhotos && !isTravelDocument(input.certificateType));
   const normaliseCertificateNumber = (text: string) =>
-    isResidentId ? tidyIdNo(text, RESIDENT_ID_TYPE) : tidyNumber(text).slice(0, 100).toUpperCase();
+    isResidentId ? tidyIdNo(text, RESIDENT_ID_TYPE) : tidyTypedNumber(text).slice(0, 100).toUpperCase();
   /** The sex and birthday derived from a valid resident ID number. */
   const sexAndBirthdayFromId =
     isResidentId && !isNewborn

@@ -1,4 +1,8 @@
-import { applyGuideColor, guideEndpoints, guideRoutes } from '../hospital';
+import { applyMedicationGuideColor, medicationGuideEndpoints, medicationGuideRoutes } from '../hospital';
 import { defineService } from '../trelliskit/screens/service';
 
-export default defineService({ endpoints: [guideEndpoints], routes: guideRoutes, prepare: applyGuideColor });
+export default defineService({
+  endpoints: [medicationGuideEndpoints],
+  routes: medicationGuideRoutes,
+  prepare: applyMedicationGuideColor,
+});

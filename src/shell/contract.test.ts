@@ -19,7 +19,7 @@ const checksums: Record<string, string> = {
   choosing: 'ab986454',
   consults: '4f649d83',
   costs: 'b75b3217',
-  hospital: '9e538da8',
+  hospital: '177d58eb',
   measurements: 'bd16d0ca',
   medicines: '038c9f4a',
   nursing: '4cde647c',

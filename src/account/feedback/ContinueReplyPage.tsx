@@ -23,10 +23,10 @@ export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
     Keyboard.dismiss();
     if (errors.showAny([['content', isTooShort(content), TOO_SHORT_MESSAGE]])) return;
     const { questionId } = item;
-    const fields = { questionId, userId: launch.userId, content };
+    const requestFields = { questionId, userId: launch.userId, content };
     const openList = () => navigate('FeedBackDetailPage', { item });
     await send(feedbackOperations.QuestionGoOnCommit, {
-      fields,
+      fields: requestFields,
       photos: photos.photos,
       openList,
       questionTicket: item,

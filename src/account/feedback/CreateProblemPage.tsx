@@ -99,8 +99,8 @@ function HospitalRow({ hospitals, selected, onSelect, error }: HospitalRowProps)
   const { data: hospitalList = [], loading, failure, reload } = hospitals;
   if (hospitalList.length > 1) {
     const openHospitalPicker = async () => {
-      const options = hospitalList.map(value => ({ value, label: value.hospitalName }));
-      const hospital = await pickOption(service, options, selected, '请选择医院');
+      const hospitalOptions = hospitalList.map(value => ({ value, label: value.hospitalName }));
+      const hospital = await pickOption(service, hospitalOptions, selected, '请选择医院');
       if (hospital) onSelect(hospital);
     };
     return (

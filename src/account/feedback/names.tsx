@@ -35,14 +35,14 @@ export function CardTypeDropdown({
 }: CardTypeDropdownProps) {
   const service = useService();
   const [value, setValue] = useState(defaultValue);
-  const openPicker = async () => {
-    const options = dataSource.map(type => ({ label: type.cardName, value: type }));
-    const selected = await pickOption(service, options, undefined, '卡类型');
+  const openCardTypePicker = async () => {
+    const cardTypeOptions = dataSource.map(type => ({ label: type.cardName, value: type }));
+    const selected = await pickOption(service, cardTypeOptions, undefined, '卡类型');
     if (!selected) return;
     setValue(selected.cardName);
     onSelect(selected.cardName, selected.cardId);
   };
-  return <FormRow label="卡类型" value={value} onPress={openPicker} kind="dropDown" />;
+  return <FormRow label="卡类型" value={value} onPress={openCardTypePicker} kind="dropDown" />;
 }
 
 export const MemberCardListService = {

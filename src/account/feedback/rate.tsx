@@ -29,8 +29,8 @@ function RatingSheet({ questionId, onClose }: { questionId: unknown; onClose(): 
   const [score, setScore] = useState(0);
   const [solvedChoice, setSolvedChoice] = useState('');
   const submit = useSubmit(async () => {
-    const fields = { questionId, score, solved: Number(solvedChoice) };
-    const result = requireData(await send(feedbackOperations.QuestionCommitAss, fields));
+    const requestFields = { questionId, score, solved: Number(solvedChoice) };
+    const result = requireData(await send(feedbackOperations.QuestionCommitAss, requestFields));
     // Close the sheet even if the outcome is unknown. The screen underneath then reloads and shows whether the rating
     // was saved.
     if (result.ok || isOutcomeUnknown(result)) onClose();

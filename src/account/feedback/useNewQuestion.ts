@@ -79,7 +79,7 @@ export function useNewQuestion() {
     ]);
     if (hasErrors) return;
     const { userId, app: appCode, plat, version } = launch;
-    const fields = {
+    const requestFields = {
       classId: category?.classId,
       cartType: cardHospital ? cardType : '',
       cartNum: cardNo,
@@ -92,7 +92,7 @@ export function useNewQuestion() {
       content,
     };
     await sendMessage(feedbackOperations.AddFeedBackQustion, {
-      fields,
+      fields: requestFields,
       photos: photos.photos,
       openList: () => navigate('HistoryProblemPage'),
     });

@@ -24,8 +24,8 @@ export function CheckAccountIdentityPage() {
     Keyboard.dismiss();
     if (errors.showAny([['code', !code, '请输入验证码']])) return;
     const { app, userId, plat } = launch;
-    const fields = { app, userId, code, plat };
-    const result = await send(accountOperations.Userloginoff, fields, {
+    const requestFields = { app, userId, code, plat };
+    const result = await send(accountOperations.Userloginoff, requestFields, {
       onSuccess() {
         deleteAccountData(userId);
         toast('注销成功!');

@@ -37,7 +37,7 @@ export function ModifyPasswordPage() {
     if (hasErrors) return;
     const { app, deviceCode, deviceId, deviceModel, plat, sysVersion, ticket, version } = launch;
     const digest = digestOf(password);
-    const fields = {
+    const requestFields = {
       app,
       deviceCode,
       deviceId,
@@ -50,7 +50,7 @@ export function ModifyPasswordPage() {
       code,
       password: digest,
     };
-    const result = await send(accountOperations.ResetPassWord, fields, {
+    const result = await send(accountOperations.ResetPassWord, requestFields, {
       onSuccess: () => host.app?.updatePassword?.(digest),
     });
     if (isOutcomeUnknown(result))

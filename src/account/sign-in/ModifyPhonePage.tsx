@@ -41,8 +41,8 @@ export function ModifyPhonePage() {
     ]);
     if (hasErrors) return;
     const { app, userId } = launch;
-    const fields = { app, userId, code, newMobile: mobile, password: digestOf(password) };
-    const result = await send(accountOperations.UpdatePhone, fields, {
+    const requestFields = { app, userId, code, newMobile: mobile, password: digestOf(password) };
+    const result = await send(accountOperations.UpdatePhone, requestFields, {
       onSuccess: () => host.send('changeMobile', mobile),
     });
     if (isOutcomeUnknown(result))

@@ -9,7 +9,7 @@ import { useService } from '../../trelliskit/service';
 import { ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { guideOperations } from '../operations';
+import { medicationGuideOperations } from '../operations';
 import { DrugRow } from './DrugRow';
 import { parseDrugs } from './drug';
 
@@ -23,7 +23,11 @@ export function MedicationGuidePage() {
   const { app, hospitalNo, pid, userId } = launch;
   const recentDrugs = useLoad(
     () =>
-      call(guideOperations.kGetlatelyspecialdrug, { app, hospitalNo, pid, userId }, { parse: parseDrugs }),
+      call(
+        medicationGuideOperations.kGetlatelyspecialdrug,
+        { app, hospitalNo, pid, userId },
+        { parse: parseDrugs },
+      ),
     [],
   );
   return (

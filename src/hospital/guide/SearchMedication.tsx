@@ -8,7 +8,7 @@ import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { useBottomInset } from '../../trelliskit/views';
 import { colors } from '../../trelliskit/views/theme';
-import { guideOperations } from '../operations';
+import { medicationGuideOperations } from '../operations';
 import { DrugRow } from './DrugRow';
 import { parseDrug, type SpecialDrug } from './drug';
 
@@ -28,7 +28,7 @@ export function SearchMedication() {
     if (!criteria) return toast(SEARCH_PROMPT);
     const query = { criteria, pageNo: '1', hospitalNo: launchText('hospitalNo'), pageSize: '150' };
     const result = await busy(
-      call(guideOperations.kSerachspecialdrug, query, { parse: pageParser(parseDrug) }),
+      call(medicationGuideOperations.kSerachspecialdrug, query, { parse: pageParser(parseDrug) }),
     );
     if (result.ok) setResults({ criteria, drugs: result.data?.rows ?? [] });
     else showError(result);

@@ -71,9 +71,15 @@ export function useNursingApplication(nursingService: NursingServiceInfo) {
       ? await uploadAttachments(service, photos.photos, nursingOperations.nurseUploadattach)
       : [];
     if (!attachIds) return;
-    const fields = buildOrderRequest(service, nursingService, formValues, attachIds, completedQuestionnaires);
+    const requestFields = buildOrderRequest(
+      service,
+      nursingService,
+      formValues,
+      attachIds,
+      completedQuestionnaires,
+    );
     const openList = () => navigate('ServiceRecordListPage');
-    const result = await send(nursingOperations.Savenursingorder, fields, {
+    const result = await send(nursingOperations.Savenursingorder, requestFields, {
       parse: parseSavedOrder,
       openList,
     });

@@ -191,7 +191,7 @@ function Actions({ order, stale, hidesPayButton, payment }: ActionsProps) {
 
   const submit = useSubmit(async () => {
     if (!(await recheckBill(bill))) return;
-    const result = await send(orderOperations.OrderPrice, {
+    const submissionResult = await send(orderOperations.OrderPrice, {
       openId: '',
       orderId,
       payOrigin: deviceOS === 'ios' ? '2' : '1',
@@ -200,13 +200,13 @@ function Actions({ order, stale, hidesPayButton, payment }: ActionsProps) {
       wechatTradeType: 'APP',
       wechatpayAppid: WECHAT_APP_ID,
     });
-    if (!result.ok) showError(result);
+    if (!submissionResult.ok) showError(submissionResult);
   });
   const cancel = useSubmit(async () => {
     if (!(await confirmCancellation(order))) return;
-    const result = await send(orderOperations.Patientcancelpay, { orderId });
-    if (!result.ok) return showError(result);
-    toast(matchesCode(result.data, '1', 'true') ? '取消成功' : '取消失败，请稍候重试');
+    const cancellationResult = await send(orderOperations.Patientcancelpay, { orderId });
+    if (!cancellationResult.ok) return showError(cancellationResult);
+    toast(matchesCode(cancellationResult.data, '1', 'true') ? '取消成功' : '取消失败，请稍候重试');
   });
   return (
     <Footer>

@@ -87,11 +87,11 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
 
   const buildRequestFields = () => {
     const { userId, app } = launch;
-    const fields: Fields = { ...record, ...draft, userId, pid, app };
-    if (record) fields.reportTypeDocs = documentEditor.documentGroups;
-    if (visitId.current) fields.visitId = visitId.current;
-    if (hasAccessSetting(service)) fields.doctorViewFlag = doctorViewFlag;
-    return fields;
+    const requestFields: Fields = { ...record, ...draft, userId, pid, app };
+    if (record) requestFields.reportTypeDocs = documentEditor.documentGroups;
+    if (visitId.current) requestFields.visitId = visitId.current;
+    if (hasAccessSetting(service)) requestFields.doctorViewFlag = doctorViewFlag;
+    return requestFields;
   };
 
   /** Checks whether the record on the platform matches the form. Used when an update may or may not have succeeded. */

@@ -1,4 +1,4 @@
-import { isComposing, tidyNumber } from '../../trelliskit/rules/text';
+import { isComposing, tidyTypedNumber } from '../../trelliskit/rules/text';
 import { sexAndBirthdayOfIdNo, ValidateTools } from '../../trelliskit/rules/validate';
 
 export const RESIDENT_ID_TYPE = '1';
@@ -8,7 +8,7 @@ const officerIdTypes = [MILITARY_ID_TYPE, '14'];
 
 /** Removes spaces from a typed or pasted ID number, unless the user is still typing a Chinese word in an officer's ID. */
 export const idNoWithoutSpaces = (text: string, idType: string) =>
-  officerIdTypes.includes(idType) && isComposing(text) ? text : tidyNumber(text);
+  officerIdTypes.includes(idType) && isComposing(text) ? text : tidyTypedNumber(text);
 
 /**
  * Normalises a typed or pasted ID number: removes spaces and limits the length. An officer's ID keeps its letter case.

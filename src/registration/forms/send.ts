@@ -46,9 +46,9 @@ async function uploadCertificatePhotos(
   const upload = async (pictureBase64: string, pictureType: string) => {
     const uploadedUrl = uploadedPhotoUrls[pictureType];
     if (uploadedUrl) return success(uploadedUrl);
-    const fields = { pictureBase64, pictureType };
+    const requestFields = { pictureBase64, pictureType };
     const options = { parse: textOf, isUpload: true };
-    const result = await call(registrationOperations.Uploadfirstvisitpicture, fields, options);
+    const result = await call(registrationOperations.Uploadfirstvisitpicture, requestFields, options);
     if (result.ok && result.data) uploadedPhotoUrls[pictureType] = result.data;
     return result;
   };
@@ -91,7 +91,7 @@ export async function sendRegistration(
   const photoUrlFields = await uploadCertificatePhotos(service, formParams, uploadedPhotoUrls);
   if (!photoUrlFields) return undefined;
   const draftFields = fieldsOf(draft);
-  const fields = {
+  const requestFields = {
     ...commonFieldsFor(service, registration),
     ...patientInfo,
     ...answers,
@@ -122,7 +122,7 @@ export async function sendRegistration(
   const draftOptions = { ...options, openList, text: '正在保存' };
   const result = await send(
     registrationOperations.Insertpatientinformation,
-    fields,
+    requestFields,
     insertType === InsertType.Commit ? submitOptions : draftOptions,
   );
   if (!result.ok) {

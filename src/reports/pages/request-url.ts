@@ -46,7 +46,7 @@ function endpointNamesFor(service: Service, record: BaseReportRecord): EndpointN
   return usesStaffEndpoints(service) ? staffEndpointNames : patientEndpointNames;
 }
 
-interface ReportRequest {
+interface UrlAndHeaders {
   requestUrlHomeStr: string;
   requestUrlHomeStrHeaders: Record<string, string>;
 }
@@ -55,7 +55,7 @@ interface ReportRequest {
  * Returns the URL and headers for requesting a report's data. Returns '' if the tables above do not list the report's
  * type.
  */
-export function getRequestUrl({ service, endpoints }: Service, record: BaseReportRecord): ReportRequest | '' {
+export function getRequestUrl({ service, endpoints }: Service, record: BaseReportRecord): UrlAndHeaders | '' {
   const endpointName = endpointNamesFor(service, record)[String(record.reportType)];
   if (endpointName === undefined) return '';
   // The URL is empty if the report's type has no endpoint in `endpoints`.

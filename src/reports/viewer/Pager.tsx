@@ -10,7 +10,8 @@ import {
 } from 'react-native';
 import { keyboardScrollProps } from '../../trelliskit/device/focus';
 
-const MIDDLE_INDEX = 1;
+/** The scroll view has three slots: the previous page, the current page and the next page. */
+const MIDDLE_SLOT_INDEX = 1;
 
 interface PagerProps {
   /** The index of the current page, whose content is `children`. A new index is shown without animation. */
@@ -28,31 +29,31 @@ interface PagerProps {
 export function Pager({ pageIndex, onSwipe, disableSwipe, previousPage, nextPage, children }: PagerProps) {
   const scrollView = useRef<ScrollViewInstance>(null);
   const [width, setWidth] = useState(Dimensions.get('window').width);
-  const position = useRef<number>(undefined);
+  const slotIndex = useRef<number>(undefined);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: scroll back to the middle whenever `pageIndex` changes
   useLayoutEffect(() => {
-    if (position.current === MIDDLE_INDEX) return;
+    if (slotIndex.current === MIDDLE_SLOT_INDEX) return;
     scrollView.current?.scrollTo({ x: width, animated: false });
-    position.current = MIDDLE_INDEX;
+    slotIndex.current = MIDDLE_SLOT_INDEX;
   }, [pageIndex, width]);
 
   const updateWidth = (newWidth: number) => {
-    if (newWidth !== width) position.current = undefined;
+    if (newWidth !== width) slotIndex.current = undefined;
     setWidth(newWidth);
   };
-  const finishSwipe = (newPosition: number) => {
-    position.current = newPosition;
-    if (newPosition === MIDDLE_INDEX) return;
-    const hasMoved = onSwipe(newPosition > MIDDLE_INDEX ? 1 : -1);
+  const finishSwipe = (newSlotIndex: number) => {
+    slotIndex.current = newSlotIndex;
+    if (newSlotIndex === MIDDLE_SLOT_INDEX) return;
+    const hasMoved = onSwipe(newSlotIndex > MIDDLE_SLOT_INDEX ? 1 : -1);
     if (!hasMoved) scrollView.current?.scrollTo({ x: width });
   };
   // Browsers don't fire `onMomentumScrollEnd`. In a browser, a swipe therefore counts as finished when the scroll
   // offset reaches a page boundary.
   const detectSwipeEnd = (x: number) => {
-    const nearestPosition = Math.round(x / width);
-    if (Math.abs(x - nearestPosition * width) <= 1 && nearestPosition !== position.current)
-      finishSwipe(nearestPosition);
+    const nearestSlotIndex = Math.round(x / width);
+    if (Math.abs(x - nearestSlotIndex * width) <= 1 && nearestSlotIndex !== slotIndex.current)
+      finishSwipe(nearestSlotIndex);
   };
 
   // On Android, the pager would take over a two-finger gesture that zooms the page. So disable swiping from the moment the
@@ -84,8 +85,8 @@ export function Pager({ pageIndex, onSwipe, disableSwipe, previousPage, nextPage
       style={styles.fill}
     >
       {[previousPage, children, nextPage].map((content, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the three positions never change
-        <View key={index} style={[styles.fill, { width }]} aria-hidden={index !== MIDDLE_INDEX}>
+        // biome-ignore lint/suspicious/noArrayIndexKey: the three slots never change
+        <View key={index} style={[styles.fill, { width }]} aria-hidden={index !== MIDDLE_SLOT_INDEX}>
           {content}
         </View>
       ))}

@@ -18,7 +18,7 @@ import type { ReportRecord } from './record';
 import { toolBarButtonsOf } from './toolBar/buttons';
 import { showPdfSheet } from './toolBar/PdfSheet';
 import { pickShareChannel } from './toolBar/ShareSheet';
-import { useEvaluation } from './useEvaluation';
+import { useDoctorRating } from './useDoctorRating';
 
 /** How long to ignore further toolbar taps after asking the host to open a page, in milliseconds. */
 const IGNORE_TAPS_DURATION = 1000;
@@ -35,7 +35,7 @@ export function useToolBarActions(
   const reportFields = loadedReport?.reportFields ?? {};
   const hospitalNo = textOf(record.hospitalNo) || launchText('hospitalNo');
 
-  const { hasRatedOrDeclined, askForEvaluation } = useEvaluation(listedRecord, record);
+  const { hasRatedOrDeclined, askForDoctorRating } = useDoctorRating(listedRecord, record);
   useMount(() => {
     if (hasPharmacyList(service) && deviceOS === 'ios') host.send('getLocationInfoOnly', '');
     return undefined;
@@ -128,7 +128,7 @@ export function useToolBarActions(
     LookDCIM: openImages,
     NearPharmacy: openPharmacies,
     UseageGuide: openMedicationGuide,
-    Evaluation: askForEvaluation,
+    Evaluation: askForDoctorRating,
     PharmacistConsult: consultPharmacist,
     SelectReportPDF: () => navigate('SelectPdfReportPage', { parmas: record }),
     DownLoadPDF: openPdf,

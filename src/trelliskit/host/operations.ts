@@ -18,7 +18,7 @@ export type MedicalRecordSelection = readonly {
  * - On Android, the service leaves a back key press unhandled (`invokeDefaultOnBackPressed`). Most services do so on
  *   their first screen.
  */
-interface Lifecycle {
+interface LifecycleOperations {
   /**
    * Closes the service. Each service sends one of '', `null` and 'popView' as its usual argument. Some services send
    * 'popView_push' when they were opened from a push notification, but not every time: `Prescription` sends 'popView'
@@ -53,7 +53,7 @@ interface Lifecycle {
  * Account and member operations. Sent by `Mine_MyAccount`, `Mine_ManageMember` and `bindCard`. `InternetHospital` and
  * `NurseService` send only `changeMemberInfoList` and `judgeWhetherThereIsSelf`.
  */
-interface AccountAndMembers {
+interface AccountAndMemberOperations {
   /** Reports that the account's phone number has changed. */
   changeMobile: string;
   /**
@@ -120,7 +120,7 @@ export interface ListedReport {
  * Report and visit operations. Sent by the services that show reports: `Scan_reports`, `Med_VisitRecord`,
  * `Mine_MyDoctor`, `SelfCreateMedRecord`, `InternetHospital` and `NurseService`.
  */
-interface Reports {
+interface ReportOperations {
   /** Shares a report. */
   ShareReport: {
     sharePlat: 'wechat' | 'wechatCircle' | 'QQ' | 'mail';
@@ -158,7 +158,7 @@ interface Reports {
  * Payment operations. Sent by `InternetHospital`, `Prescription` and `NurseService`. Screens use them through
  * `usePayment`.
  */
-export interface Payments {
+export interface PaymentOperations {
   /** Pays for a consultation. The argument is the order ID. */
   weixinAppointment: string;
   /** Pays for a prescription. The argument is the order ID. */
@@ -213,7 +213,7 @@ interface ConsultRoomEntry extends ConsultRoom {
 }
 
 /** Chat operations. Sent by `InternetHospital`. Screens use them through `with-host/chat`. */
-interface Chat {
+interface ChatOperations {
   /**
    * Opens a consultation's chat room. If an iOS host has the native module `RnPushNative`, the service calls that
    * module instead of sending this operation.
@@ -231,7 +231,7 @@ interface Chat {
  * `HospitalIntroduce`, and in the RILOM edition by all services that show reports. Most are sent through
  * `with-host/places`.
  */
-interface Places {
+interface PlaceOperations {
   /** Asks the host to locate the phone in advance of a search for nearby pharmacies (iOS). No reply is expected. */
   getLocationInfoOnly: '';
   /**
@@ -288,7 +288,7 @@ export interface MapLaunchRequest {
  * Photo operations. Sent by `InternetHospital`, `NurseService`, `SelfCreateMedRecord`, `MyFeedBack`,
  * `Mine_ManageMember` and `bindCard`. Most are sent through `trelliskit/photos`.
  */
-interface Photos {
+interface PhotoOperations {
   /** Shows pictures full screen, where the user can zoom and swipe between them (iOS). */
   browsePhotos: { photos: readonly { attachUrl: string }[]; currentPage: number };
   /** Takes photos of medical records. The host replies with the "sendImgsToRN" event. */
@@ -312,7 +312,7 @@ export interface CertificateCameraRequest {
 }
 
 /** Measurement operations. Sent by `HealthRecord`. */
-interface Meters {
+interface MeterOperations {
   /**
    * Connects to the blood pressure ("1") or blood sugar ("2") meter. The host sends each reading as a "Bluetooth" or
    * "BluetoothBlood" event. If there is no connection, the host has to tell the user. `hasBluetoothMeter` lists the
@@ -330,14 +330,14 @@ interface Meters {
  * on the groups of operations above say which services send them.
  */
 export interface HostOperations
-  extends Lifecycle,
-    AccountAndMembers,
-    Reports,
-    Payments,
-    Chat,
-    Places,
-    Photos,
-    Meters {}
+  extends LifecycleOperations,
+    AccountAndMemberOperations,
+    ReportOperations,
+    PaymentOperations,
+    ChatOperations,
+    PlaceOperations,
+    PhotoOperations,
+    MeterOperations {}
 
 /** The operations that make the host close the service. */
 export const closingOperations: readonly (keyof HostOperations)[] = [

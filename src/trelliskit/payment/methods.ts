@@ -1,6 +1,6 @@
 import MessagesSquare from 'lucide-react-native/icons/messages-square';
 import Wallet from 'lucide-react-native/icons/wallet';
-import type { Payments } from '../host/operations';
+import type { PaymentOperations } from '../host/operations';
 import type { Icon } from '../views';
 
 /** The kinds of order that can be paid for. */
@@ -11,7 +11,7 @@ interface PaymentMethodInfo {
   icon: Icon;
   color: string;
   /** The host operation to call for each kind of order. This payment method supports only the kinds listed here. */
-  operations: { [K in OrderKind]?: keyof Payments };
+  operations: { [K in OrderKind]?: keyof PaymentOperations };
 }
 
 const methods = {
@@ -42,6 +42,6 @@ export type PaymentMethod = keyof typeof methods;
 
 /**
  * The payment methods, in display order. To add a method, add an entry to `methods` above, and declare the method's
- * host operations in the `Payments` type.
+ * host operations in the `PaymentOperations` type.
  */
 export const paymentMethods: Readonly<Record<PaymentMethod, PaymentMethodInfo>> = methods;

@@ -24,7 +24,7 @@ export const isMobileNumber = (text: string) =>
 
 /** Extracts a mobile number, which may be incomplete, from typed or pasted text such as "+86 139 0574 8821". */
 export const extractMobile = (text: string) =>
-  tidyNumber(text)
+  tidyTypedNumber(text)
     .replace(/\D/g, '')
     .replace(/^(00)?86(?=1\d{10})/, '')
     .slice(0, 11);
@@ -40,7 +40,7 @@ export const withoutSpaces = (text: string) => text.replace(/\s/g, '');
  * converts full-width letters and digits ("Ｅ１２"), which look right but match no record. Keeps full-width brackets,
  * because some hospitals' records have them.
  */
-export const tidyNumber = (text: string) =>
+export const tidyTypedNumber = (text: string) =>
   text
     .replace(/[\s\u200B-\u200F\u202A-\u202E\u2060-\u206F]/g, '')
     .replace(/[０-９Ａ-Ｚａ-ｚ]/g, character => String.fromCharCode(character.charCodeAt(0) - 0xfee0));

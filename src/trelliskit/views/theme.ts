@@ -27,11 +27,11 @@ const parseRgb = (color: string): Rgb => {
   return [value >> 16, (value >> 8) & 255, value & 255];
 };
 
-const colorOf = (channels: readonly number[]) =>
+const toHexColor = (channels: readonly number[]) =>
   `#${channels.map(channel => Math.round(channel).toString(16).padStart(2, '0')).join('')}`;
 
 const mixColors = (color: string, otherColor: Rgb, ratio: number) =>
-  colorOf(parseRgb(color).map((channel, i) => channel + ((otherColor[i] ?? 0) - channel) * ratio));
+  toHexColor(parseRgb(color).map((channel, i) => channel + ((otherColor[i] ?? 0) - channel) * ratio));
 
 /** Returns a colour's relative luminance, from 0 (black) to 1 (white). */
 const luminanceOf = (color: string) => {
@@ -62,7 +62,7 @@ const darkenerFor = (mainColor: string) => {
   const isLight = Math.max(...channels) + Math.min(...channels) > 255;
   return (color: string) => {
     if (!isLight) return mixColors(color, BLACK, 0.06);
-    return colorOf(parseRgb(color).map(channel => Math.max(0, channel - 2)));
+    return toHexColor(parseRgb(color).map(channel => Math.max(0, channel - 2)));
   };
 };
 

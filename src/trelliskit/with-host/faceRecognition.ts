@@ -43,7 +43,7 @@ type Token = ReturnType<typeof parseToken>;
  * The result of a face check. `auditState` says whether the face matched. `ok` can be true even if the face did not
  * match.
  */
-export type FaceCheck = Result<Token> & { auditState?: string };
+export type FaceCheckResult = Result<Token> & { auditState?: string };
 
 /**
  * The platform operation to call after a successful face check, for each purpose. `AUDIT` and `AUDIT_AND_OPEN_PRIVITE`
@@ -70,7 +70,7 @@ async function checkFace(
   { service, launch, launchText, call, host, busy, toast }: Service,
   { pid, idNo, idType }: Person,
   tokenOperation: Operation,
-): Promise<FaceCheck | undefined> {
+): Promise<FaceCheckResult | undefined> {
   if (!(await requestCameraAccess(service))) return undefined;
   const { app: appCode, userId } = launch;
   const { url, version } = tokenOperation(service);
@@ -97,19 +97,19 @@ export const FaceRecognition = {
     { service, launch, call, send, busy }: Service,
     person: Person,
     purpose: Purpose,
-  ): Promise<FaceCheck | undefined> {
+  ): Promise<FaceCheckResult | undefined> {
     const privacyOperation = privacyOperations[purpose];
-    const check = await checkFace(
+    const checkResult = await checkFace(
       service,
       person,
       privacyOperation ? faceOperations.GetAuthorizeToken : faceOperations.GetAuditToken,
     );
-    if (!check?.ok) return check;
+    if (!checkResult?.ok) return checkResult;
 
     const { app: appCode, userId, hospitalNo } = launch;
     const idFields = { appCode, userId, pid: person.pid };
-    const recordId = check.data?.recordId;
-    const hasPassed = check.auditState === AuditState.AUDIT_PASS;
+    const recordId = checkResult.data?.recordId;
+    const hasPassed = checkResult.auditState === AuditState.AUDIT_PASS;
     if (purpose === FaceRecognizeType.AUDIT || (hasPassed && !privacyOperation)) {
       const openPrivacy = purpose !== FaceRecognizeType.AUDIT;
       const auditResult = await send(faceOperations.Auditnotify, {
@@ -118,7 +118,7 @@ export const FaceRecognition = {
         openPrivacy,
         hospitalNo,
       });
-      return auditResult.ok || !hasPassed ? check : auditResult;
+      return auditResult.ok || !hasPassed ? checkResult : auditResult;
     }
     if (!hasPassed || !privacyOperation) return undefined;
     const authorizationResult = await busy(
@@ -131,7 +131,7 @@ export const FaceRecognition = {
     if (!authorizationResult.ok) return authorizationResult;
     const { faceAuthorize } = authorizationResult.data ?? {};
     const privacyResult = await send(privacyOperation, { ...idFields, faceAuthorize });
-    return privacyResult.ok ? check : privacyResult;
+    return privacyResult.ok ? checkResult : privacyResult;
   },
 
   bindCard: ({ call }: Service, fields: Record<string, unknown>) =>

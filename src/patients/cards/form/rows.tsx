@@ -5,7 +5,7 @@ import { StyleSheet } from 'react-native';
 import { deviceOS } from '../../../trelliskit/device/platform';
 import { type FieldError, FormGroup, FormRow } from '../../../trelliskit/form';
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
-import { maskIdNumber, tidyNumber } from '../../../trelliskit/rules/text';
+import { maskIdNumber, tidyTypedNumber } from '../../../trelliskit/rules/text';
 import type { Navigation } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { Pressable } from '../../../trelliskit/views/pressable';
@@ -42,7 +42,7 @@ interface CardNumberRowProps {
 }
 
 export function CardNumberRow({ cardOption, cardNo, onChange, error }: CardNumberRowProps) {
-  const changeCardNo = onChange && ((text: string) => onChange(tidyNumber(text)));
+  const changeCardNo = onChange && ((text: string) => onChange(tidyTypedNumber(text)));
   if (cardOption.cardType === HEALTH_CODE_TYPE)
     return <HealthCodeRow code={cardNo} onChange={changeCardNo} error={error} />;
   const label = cardOption.cardType === INSURANCE_CARD_TYPE ? '医保卡号' : `${cardOption.cardName}号`;

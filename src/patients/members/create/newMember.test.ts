@@ -8,7 +8,7 @@ import {
   initialMemberDraft,
   isMemberFromDraft,
   type MemberDraft,
-  newMemberOf,
+  newMemberRecordOf,
   withChangedDocument,
 } from './newMember';
 
@@ -78,7 +78,7 @@ test("leaves a Chinese word in an officer's ID number unchanged while the user t
 });
 
 test("passes the new member's ID number to the host as it was typed", () => {
-  const member = newMemberOf(draftOf({ idNo: 'ab12', idType: '5', idTypeName: '军官证' }), 'p1');
+  const member = newMemberRecordOf(draftOf({ idNo: 'ab12', idType: '5', idTypeName: '军官证' }), 'p1');
   expect(member).toMatchObject({ pid: 'p1', name: '林\u00A0知夏', idNo: 'ab12', patientSn: 'ab12' });
   expect(member.authenticatedIdNos).toEqual([
     { idType: '5', idNo: 'ab12', status: '0', idTypeName: '军官证' },

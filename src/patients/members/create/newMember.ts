@@ -102,7 +102,10 @@ export function buildNewMemberRequest({ launch }: Service, draft: MemberDraft, i
 }
 
 /** Builds the member record that is passed to the host and to the card binding screens. */
-export const newMemberOf = ({ name, relationship, idType, idTypeName, idNo }: MemberDraft, pid: string) =>
+export const newMemberRecordOf = (
+  { name, relationship, idType, idTypeName, idNo }: MemberDraft,
+  pid: string,
+) =>
   ({
     patientSn: idNo,
     name: name.trim(),

@@ -21,7 +21,7 @@ import {
   isMemberFromDraft,
   type MemberDraft,
   type newMemberFormOptionsOf,
-  newMemberOf,
+  newMemberRecordOf,
   selfFlagOf,
 } from './newMember';
 import { PreviousPage } from './previousPage';
@@ -52,7 +52,7 @@ export function useCreateMember(
   });
 
   const memberRecordFor = (pid: string) => {
-    const member = newMemberOf(draft, pid);
+    const member = newMemberRecordOf(draft, pid);
     return isOpenedByHost ? { ...member, self: selfFlagOf(draft) } : member;
   };
 
@@ -60,7 +60,7 @@ export function useCreateMember(
   const prepareHolderNotification = () => {
     // If the member list couldn't be loaded, the account holder may be in it. Then tell the host only of a new holder.
     if (!memberList && relationship !== ACCOUNT_HOLDER) return undefined;
-    return createHolderNotifier(service, [...(memberList ?? []), newMemberOf(draft, '')]);
+    return createHolderNotifier(service, [...(memberList ?? []), newMemberRecordOf(draft, '')]);
   };
 
   /**
@@ -99,11 +99,11 @@ export function useCreateMember(
       notifyHostOfHolder?.();
     };
     previousMembers.current ??= { memberList };
-    const fields = buildNewMemberRequest(service, draft, isOpenedByHost);
-    const request = send(memberOperations.AddPatient, fields, {
+    const requestFields = buildNewMemberRequest(service, draft, isOpenedByHost);
+    const request = send(memberOperations.AddPatient, requestFields, {
       parse: parseCreatedMember,
       findSaved,
-      input: withoutEmptyFields(fields),
+      input: withoutEmptyFields(requestFields),
       howToChange: `请在该${memberTerm(service)}的个人信息中重新修改。`,
       onSuccess,
     });

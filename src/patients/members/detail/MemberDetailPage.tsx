@@ -45,7 +45,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const navigate = useNavigate();
   const checkFace = useFaceCheck();
   const [deletedCardIds, setDeletedCardIds] = useState<readonly string[]>([]);
-  const term = memberTerm(service);
+  const termForMember = memberTerm(service);
   const extraDeletionFields = sendsDeletionDetails(service) ? { pid } : {};
 
   const detail = useLoad(async () => failWithoutData(await loadMemberDetail(service, pid)), [pid]);
@@ -65,7 +65,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   }, [isDeleted]);
 
   const deleteMember = useSubmit(async () => {
-    const text = `删除${term}后，将无法查看该${term}的病历信息，删除后将无法恢复，确定要删除吗？`;
+    const text = `删除${termForMember}后，将无法查看该${termForMember}的病历信息，删除后将无法恢复，确定要删除吗？`;
     if (!(await confirmDeletion(service, text, member.name))) return;
     const fields = { userId: launch.userId, pids: [pid], ...extraDeletionFields };
     const onSuccess = createDeletionHandler(service, member);
@@ -77,7 +77,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     toast('删除成功!');
     memberListStore.actionsFor(service).remove(pid);
   });
-  useHeader({ title: `${term}详情`, rightButton: [`删除${term}`, deleteMember] });
+  useHeader({ title: `${termForMember}详情`, rightButton: [`删除${termForMember}`, deleteMember] });
 
   const deleteCard = useSubmit(async ({ id, cardNo }: BoundCard) => {
     const text = '删除该卡后，将会删除手机上所有和该卡相关的就诊信息。确定要删除吗？';
@@ -123,7 +123,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
           <BoundCardRow key={card.id} card={card} onDelete={() => deleteCard(card)} />
         ))}
         {hasEditButtonBelowCards(service) && (
-          <AddButton icon={SquarePen} text={`查看/修改${term}信息`} onPress={openEditForm} />
+          <AddButton icon={SquarePen} text={`查看/修改${termForMember}信息`} onPress={openEditForm} />
         )}
         <AddButton text="绑定医疗卡" onPress={() => navigate('CardList', { patient: member })} />
         {supportsDefaultPatient(service) && <DefaultPatientSwitch member={member} />}

@@ -27,12 +27,13 @@ const RedText = ({ children }: { children: string }) => <Text style={styles.red}
 
 export function MemberListHint() {
   const service = useService();
-  const term = memberTerm(service);
+  const termForMember = memberTerm(service);
   return (
     <Notice>
       <Text style={styles.hint}>
         如需绑定<RedText>就诊卡</RedText>操作,请点击<RedText>【绑卡】</RedText>按钮进行绑卡相关设置; {'\n'}
-        如需修改或查看<RedText>{`${term}身份`}</RedText>信息时,请点击<RedText>{`【${term}详情】`}</RedText>
+        如需修改或查看<RedText>{`${termForMember}身份`}</RedText>信息时,请点击
+        <RedText>{`【${termForMember}详情】`}</RedText>
         进行查看或修改。
       </Text>
     </Notice>

@@ -78,8 +78,8 @@ export const getVOMARExamTemplate: Page = {
 export const getKILEPExamTemplate = portraitLabPage('KILEP', '备注为*的项目为本市通用项目。');
 export const getLOPANExamTemplate = portraitLabPage('LOPAN');
 
-/** Returns the patient's age in `year`. Returns `false` if the year of birth is missing or implausible. */
-const calculateAgeInYear = (year: number, { dateOfBirth }: Report) => {
+/** Returns the patient's age at the end of `year`. Returns `false` if the year of birth is missing or implausible. */
+const ageAtEndOfYear = (year: number, { dateOfBirth }: Report) => {
   const birthYear = Number(/^\d{4}/.exec(textOf(dateOfBirth)));
   return birthYear >= 1900 && birthYear <= year && year - birthYear;
 };
@@ -104,7 +104,7 @@ export const examineKAPEL: Page = {
       row({
         '门诊：': 'electronicHealthCard',
         '性别：': 'sex',
-        '年龄：': r => calculateAgeInYear(new Date().getFullYear(), r),
+        '年龄：': r => ageAtEndOfYear(new Date().getFullYear(), r),
         '样本状态：': 'remark',
         '样本类型：': 'reportClass',
       }),

@@ -81,11 +81,11 @@ const formTitle: Part = ({ visitType }) => {
   return /门诊|急诊/.test(typeName) && [typeName, '处方'];
 };
 
-const drugNameOf = (drug: Drug) => [drug.drugName, labelled('( ', drug.drugStandard, ')')];
+const drugNameWithSpecification = (drug: Drug) => [drug.drugName, labelled('( ', drug.drugStandard, ')')];
 
 const columnsOfPAVEK = (
   dosageColumns: LabelledFields<Drug>,
-  renderName = drugNameOf,
+  renderName = drugNameWithSpecification,
 ): LabelledFields<Drug> => ({
   'R 药品名称(规格)': ['drugName', renderName],
   单次剂量: 'dose',
@@ -132,7 +132,9 @@ export const getPreTemplateCM: Page = {
   ...pageOfPAVEK(
     [formTitle, r => labelled('（', r.reportClass, '）')],
     [
-      drugTable(columnsOfPAVEK({}, herb => [...drugNameOf(herb), labelled(' ', herb.ownUsage)])),
+      drugTable(
+        columnsOfPAVEK({}, herb => [...drugNameWithSpecification(herb), labelled(' ', herb.ownUsage)]),
+      ),
       sharedInstructions('，'),
     ],
   ),
