@@ -6,7 +6,6 @@ import type { HealthRecordItem } from './overview/HealthRecordsList';
 
 export { measurementEndpoints } from './endpoints';
 
-/** Identifies the patient that a measurement screen or component is for. */
 export interface PatientParams {
   patient: MemberInfo;
 }

@@ -36,7 +36,6 @@ interface ShortcutProps {
   text: string;
   icon: Icon;
   onPress(): void;
-  /** Whether to highlight this shortcut as the primary action. */
   isPrimary?: boolean;
 }
 

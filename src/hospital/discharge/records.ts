@@ -35,7 +35,7 @@ const parseDrug = recordParser({
   drugName: textOf,
   drugSpec: textOf,
   usageQuantity: textOf,
-  /** The time at which the medicine is taken. */
+  /** When to take the medicine, such as 饭后 (after meals). */
   pharmacyWayName: textOf,
   duration: textOf,
   tips: textOf,

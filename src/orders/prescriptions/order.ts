@@ -116,7 +116,6 @@ const parseOrderFields = recordParser({
   patientId: textOf,
   guidanceInfos: parseGuidance,
 });
-/** Parses a prescription order. */
 export function parseOrder(raw: unknown) {
   const order = parseOrderFields(raw);
   // `originalPrescription` is the data for the "original prescription" screen. It keeps the amounts as the platform

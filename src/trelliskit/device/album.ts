@@ -2,8 +2,9 @@ import { CameraRoll } from '@react-native-camera-roll/camera-roll';
 import { fileUrlOf, removeFile, saveFile } from './files';
 
 /**
- * Whether an error from the album means that the picture was saved, but can't be read back. This happens on iOS if the
- * user has allowed the app only to add photos. A failure to save has an error domain of the system instead.
+ * Returns whether the picture was saved despite this error. On iOS, if the user has allowed the app only to add photos,
+ * `saveAsset` saves the picture but can't read it back, and rejects with an error in the domain `RCTErrorDomain`. If iOS
+ * couldn't save the picture, the error has another domain.
  */
 const isOnlyUnreadable = ({ code, domain }: { code?: string; domain?: string }) =>
   code === 'E_UNABLE_TO_SAVE' && domain === 'RCTErrorDomain';

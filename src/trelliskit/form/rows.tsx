@@ -303,7 +303,6 @@ interface SwitchRowProps {
   emphasized?: boolean;
 }
 
-/** A form row with an on/off switch. */
 export const SwitchRow = ({ label, description, emphasized, ...toggleProps }: SwitchRowProps) => (
   <View style={styles.row}>
     <View style={styles.switchTexts}>

@@ -8,8 +8,9 @@ export type MedicalRecordSelection = readonly {
 }[];
 
 // The host must hide a preloaded service's root view until the user opens the service: use `View.GONE`, or keep the
-// view out of the window. Otherwise the view has a height, so the preloaded service is mistaken for the service that
-// the user sees. The app treats the service that was most recently started, shown or touched as the one on top.
+// view out of the window. The reason is that the host doesn't report which service the user sees. `serviceStack.ts`
+// assumes that it is the service that was most recently started, shown or touched, and a service counts as shown when
+// its root view has a height.
 
 /**
  * Operations for a service's lifecycle. Only `InternetHospital` sends `popRootView` and `hideLoadView`; any service may

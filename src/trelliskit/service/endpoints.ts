@@ -61,7 +61,6 @@ export function installEndpoints({ launch, endpoints }: Service, table: Endpoint
   for (const key of Object.keys(table.rows)) endpoints[key] = endpointFor(table, key, launch);
 }
 
-/** A function that returns an operation's URL and version for a service. */
 export type Operation = (service: Service) => Endpoint;
 
 /**

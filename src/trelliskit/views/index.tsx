@@ -62,7 +62,6 @@ export const FooterNote = ({ children }: { children: string }) => (
   </Footer>
 );
 
-/** Returns the bottom safe area inset, the space taken by the device's navigation bar or home indicator. */
 export const useBottomInset = (): number => useSafeAreaInsets().bottom;
 
 interface CardProps extends ViewProps {

@@ -89,9 +89,8 @@ export const sharedInstructions =
   };
 
 /**
- * Renders the number of doses and the usage instructions for a whole herbal prescription. The values come from the
- * herbs. Passing `{}` leaves out the prescription's own fields, such as the boiling instructions, because the forms
- * show those fields separately.
+ * Renders the number of doses and the usage instructions for a whole herbal prescription, as stored with its herbs. The
+ * prescription's own fields, such as the boiling instructions, are left out, because the forms show them separately.
  */
 export const sharedHerbInstructions: Part = ({ drugs = [] }) =>
   highlight(decoctionInstructionsOf({}, drugs).join('，'));

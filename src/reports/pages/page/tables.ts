@@ -166,7 +166,6 @@ export const drugTable = createTableFactory('drugs', 'drugs', {
   drugUsage: 'take',
 });
 
-/** Renders one drug as text: its name, amount and dosage instructions. */
 export const medicineText = (name: Content, amount: Content, dosage: Content, className = ''): Html =>
   html`<div class="medicine ${className}"><b>${name}</b> <span>${amount}</span>${markupOf(dosage) && html`<div class="take">${dosage}</div>`}</div>`;
 

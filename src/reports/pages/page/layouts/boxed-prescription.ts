@@ -45,7 +45,7 @@ const spreadStyle = { className: 'spread' };
  */
 function drinkVolumeOf(drugs: readonly Drug[], doseCount: number, hasPortions: boolean): Content {
   const [dosedHerbs, hasSameDose] = checkHerbDoses(drugs);
-  // For a weight, every `drugQuantity` equals `drugDose` or `drugDose * doseCount`.
+  // `drugDose` is a weight if every herb's `drugQuantity` equals `drugDose` or `drugDose * doseCount`.
   const isDoseWeight = dosedHerbs.every(
     herb => isQuantityForDoses(herb, 1) || isQuantityForDoses(herb, doseCount),
   );
