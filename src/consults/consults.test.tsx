@@ -867,7 +867,7 @@ test('keeps days under the right weekdays when the platform omits some, and pres
   expect(asked('scheduleTime')).toMatchObject({ scheduleTime: today });
 });
 
-test('places calendar days that use another date format correctly, and requests their slots in that format', async () => {
+test('shows calendar days whose dates have slashes, and requests their slots with the dates as received', async () => {
   const days = [4, 0].map(index => ({
     schedleDate: dayFromToday(index).join('/'),
     doctorUserId: 'D0',

@@ -355,10 +355,10 @@ test("doesn't open a record with its old value until the list has reloaded after
 });
 
 test.each([
-  ['in another format', '2026/3/1 8:05', '2026-03-01 08:05'],
+  ['with slashes', '2026/3/1 8:05', '2026-03-01 08:05'],
   ['in the future', `${localDateInDays(2)} 08:05`, `${localDateInDays(2)} 08:05`],
 ])(
-  "keeps a corrected record's time %s exactly as the platform sent it",
+  "sends a measurement's time back exactly as received when the user edits the measurement (a time %s)",
   async (_, measuringTime, expectedTime) => {
     const list = [{ bloodPressureId: 7, systolicPressureVal: 139, diastolicPressure: 80, measuringTime }];
     answerWith('getbloodpressurebypage', { errCode: '0', data: { list, pages: 1 } });

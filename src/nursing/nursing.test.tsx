@@ -859,7 +859,10 @@ test('pays a surcharge from the order list', async () => {
   });
 });
 
-test.each(['', 'lost'])('validates and submits a rating (scenario "%s")', async scenario => {
+test.each([
+  ['with a response', ''],
+  ['without a response', 'lost'],
+])('rejects an empty rating and submits a complete one (%s)', async (_, scenario) => {
   await openNursing({ scenario });
   await press('服务记录');
   await press('去评价');

@@ -7,7 +7,7 @@ import { memberEndpoints } from '../endpoints';
 import { receivedRecordOf } from './member';
 import { memberListStore, reconcileIfOutcomeUnknown } from './memberListStore';
 
-test('notifies the host of a new card if the member list reloads before the binding request ends without a response', async () => {
+test('notifies the host of a new card after a binding request without a response, even if the member list already counts the card', async () => {
   startService({ app: 'MUROS', msaHost: 'http://platform' });
   installEndpoints(front(), memberEndpoints);
   const memberListActions = memberListStore.actionsFor(front());

@@ -38,15 +38,33 @@ const checkFace = async (
 };
 
 test.each([
-  ['verify, passed', AUDIT, '2', ['getaudittoken', 'auditnotify'], '2'],
-  ['verify, failed', AUDIT, '1', ['getaudittoken', 'auditnotify'], '1'],
-  ['verify and protect, failed', AUDIT_AND_OPEN_PRIVITE, '1', ['getaudittoken'], undefined],
-  ['protect', OPEN_PRIVITE, '2', ['getauthorizetoken', 'authorizenotify', 'openprivacy'], '2'],
-  ['protect, failed', OPEN_PRIVITE, '1', ['getauthorizetoken'], undefined],
-  ['unprotect', CLOSEP_PRIVITE, '2', ['getauthorizetoken', 'authorizenotify', 'closeprivacy'], '2'],
-  ['renew', RENEW, '2', ['getauthorizetoken', 'authorizenotify', 'delaudit'], '2'],
+  ['verify the member, passed', AUDIT, '2', ['getaudittoken', 'auditnotify'], '2'],
+  ['verify the member, failed', AUDIT, '1', ['getaudittoken', 'auditnotify'], '1'],
+  [
+    'verify the member and turn on privacy protection, failed',
+    AUDIT_AND_OPEN_PRIVITE,
+    '1',
+    ['getaudittoken'],
+    undefined,
+  ],
+  [
+    'turn on privacy protection, passed',
+    OPEN_PRIVITE,
+    '2',
+    ['getauthorizetoken', 'authorizenotify', 'openprivacy'],
+    '2',
+  ],
+  ['turn on privacy protection, failed', OPEN_PRIVITE, '1', ['getauthorizetoken'], undefined],
+  [
+    'turn off privacy protection, passed',
+    CLOSEP_PRIVITE,
+    '2',
+    ['getauthorizetoken', 'authorizenotify', 'closeprivacy'],
+    '2',
+  ],
+  ['renew the verification, passed', RENEW, '2', ['getauthorizetoken', 'authorizenotify', 'delaudit'], '2'],
 ] as const)(
-  'calls the expected platform operations for: %s',
+  'calls the platform operations that match the purpose and outcome of a face check (%s)',
   async (_, purpose, outcome, expectedOperations, expectedAuditState) => {
     const check = await checkFace(purpose, outcome);
     expect(check.operations).toEqual(expectedOperations);

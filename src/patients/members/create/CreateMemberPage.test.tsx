@@ -67,9 +67,12 @@ function TestMemberPicker() {
   return <Button text="新增" onPress={() => navigate('CreateMemberPage', { previousPage })} />;
 }
 
-test.each(['normal', 'lost'])(
+test.each([
+  ['with a response', 'normal'],
+  ['without a response', 'lost'],
+])(
   "returns directly to another service's member picker once the member is created (%s)",
-  async scenario => {
+  async (_, scenario) => {
     const routes = { Tester: TestMemberPicker, ...patientRoutes };
     await openScreens(routes, [memberEndpoints], { app: 'MUROS', scenario });
     await press('新增');

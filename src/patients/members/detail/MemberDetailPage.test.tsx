@@ -147,12 +147,12 @@ test.each([
 });
 
 test.each([
-  ['删除成员', 'normal'],
-  ['删除成员', 'lost'],
-  ['删除就诊卡', 'normal'],
-  ['删除就诊卡', 'lost'],
-  ['删除就诊卡', 'then offline'],
-])('%s deletes the saved reports from the phone (%s)', async (buttonLabel, scenario) => {
+  ['删除成员', 'with a response', 'normal'],
+  ['删除成员', 'without a response', 'lost'],
+  ['删除就诊卡', 'with a response', 'normal'],
+  ['删除就诊卡', 'without a response', 'lost'],
+  ['删除就诊卡', 'without any further responses', 'then offline'],
+])('%s deletes the saved reports from the phone (%s)', async (buttonLabel, _, scenario) => {
   await openDetail('VOMAR', 2, scenario);
   // Make all requests fail, so that the app can't find out whether the deletion succeeded.
   if (scenario === 'then offline') answerWith('');
@@ -169,7 +169,10 @@ test('notifies the host that a member may have changed when the response is lost
   await waitFor(() => expect(askedOfHost('changeMemberInfoList')).toEqual(['changeMember']));
 });
 
-test.each(['normal', 'lost'])('notifies the host that a card was deleted (%s)', async scenario => {
+test.each([
+  ['with a response', 'normal'],
+  ['without a response', 'lost'],
+])('notifies the host that a card was deleted (%s)', async (_, scenario) => {
   await openDetail('VOMAR', 2, scenario);
   await fireEvent.press(screen.getByLabelText('删除就诊卡'));
   await fireEvent.press(await screen.findByText('确定'));

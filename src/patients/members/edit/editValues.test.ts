@@ -108,24 +108,21 @@ test('prefers the birthday in the ID number to the stored birthday', () => {
   expect(initialValuesOf(member, {})).toMatchObject({ sex: '2', birthday: '1992-03-14' });
 });
 
-test.each<[string, string, boolean, boolean]>([
-  ['2', '1', false, true],
-  ['2', '1', true, true],
-  ['2', '0', false, false],
-  ['', '0', false, true],
-  ['', '0', true, false],
-])(
-  'with the stored sex "%s" and `idTypeEditFlag` "%s" (for a consultation: %s), birthday can be edited and sent: %s',
-  (sex, idTypeEditFlag, forConsultation, expected) => {
-    startServiceIn('QUNOR'); // in this edition, only an editable birthday is sent
-    const member = { ...child, sex };
-    const values = initialValuesOf(member, { idTypeEditFlag }, [], forConsultation);
-    expect(values.canEnterSexAndBirthday).toBe(expected);
-    const formOptions = formOptionsOf(front(), forConsultation);
-    const [request] = requestFieldsForChanges(front(), member, values, formOptions);
-    expect('birthday' in (request ?? {})).toBe(expected);
-  },
-);
+test.each([
+  ['editable: the platform allows it', '2', '1', false, true],
+  ['editable for a consultation: the platform allows it', '2', '1', true, true],
+  ['not editable: the platform forbids it', '2', '0', false, false],
+  ['editable: the stored sex is missing', '', '0', false, true],
+  ['not editable for a consultation, although the stored sex is missing', '', '0', true, false],
+])('sends the birthday only if it is editable (%s)', (_, sex, idTypeEditFlag, forConsultation, expected) => {
+  startServiceIn('QUNOR'); // in this edition, only an editable birthday is sent
+  const member = { ...child, sex };
+  const values = initialValuesOf(member, { idTypeEditFlag }, [], forConsultation);
+  expect(values.canEnterSexAndBirthday).toBe(expected);
+  const formOptions = formOptionsOf(front(), forConsultation);
+  const [request] = requestFieldsForChanges(front(), member, values, formOptions);
+  expect('birthday' in (request ?? {})).toBe(expected);
+});
 
 test('omits the health fields and the derived birthday when editing for a consultation', () => {
   startServiceIn('VOMAR');
