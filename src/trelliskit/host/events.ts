@@ -82,8 +82,8 @@ export const hostEvents = {
 
   /**
    * A blood pressure reading: diastolic (`low`) and systolic (`height`) in mmHg, pulse (`heat`), and local time
-   * (`date`), such as "2026-12-25 09:30:00". While the user is entering a blood pressure, the service saves a reading at
-   * once. At any other time, the reading is lost.
+   * (`date`), such as "2026-12-25 09:30:00". While the user is adding a blood pressure, the service saves a reading at
+   * once. While the user is editing one, the reading only fills the form. At any other time, the reading is lost.
    */
   Bluetooth: recordParser({ low: textOf, height: textOf, heat: textOf, date: textOf }),
   /**
