@@ -56,7 +56,7 @@ test("a procedure's price of more than 1000 yuan stays on one line", async () =>
   const page = await openService('NurseService', { app: 'PAVEK' });
   await page.route('**/queryconsumedetail', async route => {
     const response = await route.fetch();
-    await route.fulfill({ response, body: (await response.text()).replaceAll('30.5', '1280.00') });
+    await route.fulfill({ response, body: (await response.text()).replaceAll('"120"', '"1280.00"') });
   });
   await press(page, '同意以上内容');
   await press(page, '服务记录');

@@ -1,6 +1,6 @@
 import { feedbackEndpoints } from '../../src/account/endpoints';
-import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
+import { currentTimeText } from './days';
 import type { PlatformHandlers } from './handlers';
 import { refuse } from './refuse';
 
@@ -54,7 +54,6 @@ const questionClasses = Object.keys(commonQuestions).map((className, index) => (
 
 const ratingTexts = ['', '非常不满意', '不满意', '一般，需要改善', '满意', '非常满意'];
 
-const currentTimeText = () => dateTimeText(dateTimeOf(new Date()));
 const attachmentsOf = (photos: unknown) =>
   (photos as string[]).map(content => ({ attachUrl: `data:image/jpeg;base64,${content}` }));
 const findQuestion = ({ questions }: Account, id: unknown) =>

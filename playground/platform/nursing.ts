@@ -1,10 +1,10 @@
 import { nursingEndpoints } from '../../src/nursing/endpoints';
 import { platformNow } from '../../src/trelliskit/device/clock';
 import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
-import { type Fields, listOf } from '../../src/trelliskit/rules/json';
-import { sumAmounts } from '../../src/trelliskit/rules/money';
+import { type Fields, fieldsOf, listOf } from '../../src/trelliskit/rules/json';
+import { sumAmounts, withCents } from '../../src/trelliskit/rules/money';
 import type { Account } from './account';
-import { dateInDays } from './days';
+import { currentTimeText, dateInDays } from './days';
 import { stays } from './discharge';
 import { createSvgUrl } from './drawing';
 import { type EventHandlers, takeOrderChanges } from './externalEvents';
@@ -14,6 +14,7 @@ import { findAddress } from './orders';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
+import { attachmentsOf, keepPicture } from './uploads';
 
 /** Returns the icon of a nursing category or service as a data URL. */
 const iconOf = (fileName: string) => `data:image/png;base64,${readBase64File(`nursing/${fileName}.png`)}`;
@@ -56,6 +57,7 @@ const createConsumable = (counsumName: string, consumPrice: string, baseNum: num
 });
 const createService = (
   serviceId: string,
+  categoryName: string,
   serviceName: string,
   price: string,
   visitPrice: string,
@@ -63,6 +65,7 @@ const createService = (
   serviceDesc: string,
 ) => ({
   serviceId,
+  categoryName,
   serviceName,
   serviceDesc,
   icon,
@@ -77,12 +80,13 @@ const createService = (
   basicsConsumVo:
     price === '0' ? [] : [createConsumable('透明敷贴', '18.5', 3), createConsumable('无菌手套', '6.5', 2)],
   serviceOperationVos: [
-    { operationName: 'PICC导管维护', operationUnit: '次', operationNum: '1', operationPrice: price },
+    { operationName: serviceName, operationUnit: '次', operationNum: '1', operationPrice: price },
   ],
 });
 const services = [
   createService(
     'service-0',
+    '管路护理',
     'PICC导管维护',
     '120',
     '50',
@@ -91,6 +95,7 @@ const services = [
   ),
   createService(
     'service-1',
+    '伤口护理',
     '伤口换药',
     '80',
     '50',
@@ -99,68 +104,116 @@ const services = [
   ),
   createService(
     'service-3',
+    '管路护理',
     '留置导尿管更换',
     '100',
     '50',
     icons.stoma,
     '更换导尿管与尿袋，指导家属日常护理',
   ),
-  createService('service-2', '健康指导', '0', '0', icons.illness, '用药、饮食与测量血压血糖的指导'),
+  createService(
+    'service-2',
+    '慢病管理',
+    '健康指导',
+    '0',
+    '0',
+    icons.illness,
+    '用药、饮食与测量血压血糖的指导',
+  ),
 ];
 
 const optionalConsumables = [
   createConsumable('水胶体敷料', '12.5', 0),
   createConsumable('弹力绷带', '3.3', 1),
 ];
-/** Returns the total price of a nursing service, including the chosen optional consumables. */
-const priceOf = (service: (typeof services)[number] | undefined, selectedConsumables: Fields[]) =>
-  sumAmounts([
-    ...[service?.price, service?.visitPrice, service?.baseConsumPrice || 0],
-    ...selectedConsumables.map(({ consumId, num }) => {
-      const { consumPrice } = optionalConsumables.find(extra => extra.consumId === consumId) ?? {};
-      return Number(consumPrice) * Number(num);
-    }),
-  ]);
+
+/** Returns a row of an order's list of consumables. */
+const consumableRow = (consumable: ReturnType<typeof createConsumable>, count: number) => ({
+  ...consumable,
+  consumNum: String(count),
+  totleFree: String(sumAmounts([Number(consumable.consumPrice) * count])),
+});
+/** Returns a row of an order's list of procedures. */
+const procedureRow = (operatioName: string, price: string) => ({
+  operatioName,
+  operatioUnit: '次',
+  operatioNum: '1',
+  operatioPrice: price,
+  totleFree: price,
+});
+const totalOf = (rows: readonly { totleFree: string }[]) =>
+  withCents(sumAmounts(rows.map(({ totleFree }) => totleFree)));
+
+/** Returns the order fields for a nursing service with the chosen optional consumables: its names and prices. */
+function serviceFieldsOf(service: (typeof services)[number] | undefined, optionCunsums: Fields[] = []) {
+  const { categoryName, serviceName = '', price = '', visitPrice, basicsConsumVo = [] } = service ?? {};
+  const basics = basicsConsumVo.map(consumable => consumableRow(consumable, consumable.baseNum));
+  const options = optionalConsumables.flatMap(consumable => {
+    const choice = optionCunsums.find(({ consumId }) => consumId === consumable.consumId);
+    return choice ? [consumableRow(consumable, Number(choice.num))] : [];
+  });
+  const prices = {
+    visitPrice,
+    servicePrice: price,
+    baseConsumPrice: totalOf(basics),
+    optionConsumPrice: totalOf(options),
+  };
+  const total = sumAmounts(Object.values(prices));
+  return {
+    categoryName,
+    serviceName,
+    ...prices,
+    appointTotalPrice: withCents(total),
+    cost: { totleFree: String(total), paymentPayWay: '1' },
+    // The keys are the values of `consumType` and `createType` in requests for these rows.
+    consumables: { 1: basics, 2: options, 3: [consumableRow(createConsumable('透明敷贴', '18.5', 3), 3)] },
+    procedures: { 1: [procedureRow(serviceName, price)], 2: [procedureRow('换药', '30.5')] },
+  };
+}
 
 const PAYMENT_PERIOD_MS = 30 * 60_000;
 
-const assessment = {
-  inpNo: '0048213',
-  createTime: dateInDays(-30),
-  attaches: [{ attachUrl: documentPicture('#E3E7DC', '#84906E') }],
-};
+/** Returns the assessments of the patient with the given identity number. */
+const assessmentsOf = (idNo: unknown) =>
+  Array.from({ length: 3 }, (_, index) => {
+    const pictures = [documentPicture('#E3E7DC', '#84906E'), documentPicture('#DCE6EF', '#6E8BA5')];
+    const estimateSheet = index ? [] : pictures;
+    return {
+      assessId: `assess-${index}`,
+      inpNo: `${String(idNo).slice(-4)}${index}`,
+      createTime: `${dateInDays(-index * 30 - 9)} 10:00`,
+      estimateSheet,
+      attaches: estimateSheet,
+      hospitalNo: 'H1',
+    };
+  });
 
+/** The day of a sample visit by the order's status, in days from today. All other visits were two days ago. */
+const visitDayOf: Record<string, number | undefined> = { 1: 2, 50: 0 };
 let lastNumber = 0;
 const createOrder = (status: string, fields: Fields = {}): Fields => ({
   orderId: `nursing-${++lastNumber}`,
   status,
   statusOther: '',
   failReason: '',
-  categoryName: '管路护理',
-  serviceName: 'PICC导管维护',
+  ...serviceFieldsOf(services[0]),
   patientName: '林国栋',
   sex: '1',
   age: '71',
   pid: 'p-1001',
-  serviceTime: `${dateInDays(2)} 10:30`,
-  orderTime: `${dateInDays(0)} 08:14`,
+  serviceTime: `${dateInDays(visitDayOf[status] ?? -2)} 10:30`,
+  orderTime: `${dateInDays((visitDayOf[status] ?? -2) - 2)} 08:14`,
   address: '东岭省云溪市城东区春和街道云栖路88号云栖花园',
   serviceAddress: { address: '东岭省云溪市城东区春和街道云栖路88号云栖花园' },
   payTimeOut: `${dateTimeText(dateTimeOf(platformNow(PAYMENT_PERIOD_MS)))}:00`,
-  cost: { totleFree: status === '70' ? '86' : '238.5', paymentPayWay: '1' },
   recordId: status === '200' ? 'record-1' : ' ',
-  isRemark: status === '200' ? '2' : '1',
+  isRemark: '2',
   nurseId: 'N1',
   nurseName: '何静',
   onlineVisitId: 'HL20261223000478',
-  visitPrice: '50',
-  servicePrice: '120',
-  baseConsumPrice: '68.50',
-  optionConsumPrice: '0',
   trafficPrice: '26',
   suppConsumPrice: '',
   operationConsumPrice: '',
-  appointTotalPrice: '238.50',
   clearMind: '1',
   accompanied: '1',
   illnessDesc: '右上臂PICC置管第5周，本周敷料边缘卷起，穿刺点周围有点发红，不发热。',
@@ -184,14 +237,18 @@ const createOrder = (status: string, fields: Fields = {}): Fields => ({
     },
   ],
   healthRecordList: [{ msg: `血压 132/84mmHg ${dateInDays(-3)}`, type: '1' }],
-  assess: assessment,
+  assess: assessmentsOf('004821')[0],
   ...fields,
 });
 const firstOrders = () => [
-  createOrder('1', { serviceName: '伤口换药', payTimeOut: `${dateInDays(-1)} 08:14:00` }),
+  createOrder('1', { ...serviceFieldsOf(services[1]), payTimeOut: `${dateInDays(-1)} 08:14:00` }),
   createOrder('1'),
   createOrder('50'),
-  createOrder('70'),
+  createOrder('70', {
+    suppConsumPrice: '55.5',
+    operationConsumPrice: '30.5',
+    cost: { totleFree: '86', paymentPayWay: '1' },
+  }),
   createOrder('200'),
   createOrder('-500', { statusOther: '20' }),
   ...Array.from({ length: 20 }, () => createOrder('200', { isRemark: '1' })),
@@ -200,9 +257,13 @@ const storedOrdersOf = perAccount(({ members }): Fields[] => (members.length ? f
 const eventHandlers: EventHandlers = {
   cancelled: () => ({ status: '-500', statusOther: '20' }),
   ranOut: () => ({ status: '-500', statusOther: '10' }),
-  costs: totleFree => ({ cost: { totleFree, paymentPayWay: '1' } }),
+  costs: totleFree => ({ cost: { totleFree, paymentPayWay: '1' }, appointTotalPrice: totleFree }),
   left: () => ({ status: '50' }),
-  owes: totleFree => ({ status: '70', cost: { totleFree, paymentPayWay: '1' } }),
+  owes: totleFree => ({
+    status: '70',
+    cost: { totleFree, paymentPayWay: '1' },
+    suppConsumPrice: totleFree,
+  }),
 };
 function ordersOf(account: Account): Fields[] {
   const orders = storedOrdersOf(account);
@@ -210,8 +271,10 @@ function ordersOf(account: Account): Fields[] {
   // Applies any payments made through the host since the last request.
   for (const order of orders) {
     if (order.status === '1' && account.externalEvents.delete(`paid ${order.orderId}`)) order.status = '30';
-    if (order.status === '70' && account.externalEvents.delete(`paid ${order.orderId} 2`))
-      order.status = '200';
+    if (order.status === '70' && account.externalEvents.delete(`paid ${order.orderId} 2`)) {
+      const total = sumAmounts([order.appointTotalPrice, fieldsOf(order.cost).totleFree]);
+      Object.assign(order, { status: '200', appointTotalPrice: withCents(total) });
+    }
   }
   return orders;
 }
@@ -233,54 +296,41 @@ export const nursingHandlers: PlatformHandlers = {
         questionWriteFlag: '1',
         questionForceFlag: index ? '0' : '1',
       })),
-    Queryassesslistbypatinet: ({ idNo, pageNum, pageSize }) =>
-      pageOf(
-        Array.from({ length: 3 }, (_, index) => ({
-          assessId: `assess-${index}`,
-          inpNo: `${String(idNo).slice(-4)}${index}`,
-          createTime: `${dateInDays(-index * 30 - 9)} 10:00`,
-          estimateSheet: index
-            ? []
-            : [documentPicture('#E3E7DC', '#84906E'), documentPicture('#DCE6EF', '#6E8BA5')],
-          hospitalNo: 'H1',
-        })),
-        { pageNum, pageSize },
-      ),
-    nurseUploadattach: () => `nursing-attach-${++lastNumber}`,
+    Queryassesslistbypatinet: ({ idNo, ...paging }) => pageOf(assessmentsOf(idNo), paging),
+    nurseUploadattach: ({ attach }, account) => keepPicture(account, attach),
     Savenursingorder(fields, account) {
       if (String(fields.illnessDesc).includes('拒绝这次申请'))
         return refuse('该时间段护士已约满，请选择其他时间');
       const service = services.find(({ serviceId }) => serviceId === fields.serviceId);
       const isFree = service?.price === '0';
-      const totleFree = String(priceOf(service, listOf(fields.optionCunsums)));
+      const serviceFields = serviceFieldsOf(service, listOf(fields.optionCunsums));
       const { address, villageDetailAddress } = findAddress(account, fields.addressId) ?? {};
       const homeAddress = [address, villageDetailAddress].join('');
       const newOrder = createOrder(isFree ? '30' : '1', {
-        cost: { totleFree, paymentPayWay: '1' },
-        serviceName: service?.serviceName,
+        ...serviceFields,
+        pid: fields.pid,
         patientName: fields.patientName,
         sex: fields.sex,
         age: fields.age,
         serviceTime: fields.serviceTime,
+        orderTime: currentTimeText(),
         address: homeAddress,
         serviceAddress: { address: homeAddress },
         clearMind: fields.clearMind,
         accompanied: fields.accompanied,
         illnessDesc: fields.illnessDesc,
-        // `createOrder()` supplies sample attachments and records by default. Replace them with the submitted ones,
-        // using a placeholder image for each uploaded picture.
-        attaches: listOf(fields.attachIds).map(() => documentPicture('#DCE6EF', '#6E8BA5')),
+        attaches: attachmentsOf(account, fields.attachIds),
         questionAttachVos: fields.questionAttachDtos,
         records: fields.visits,
         healthRecordList: [],
-        assess: fields.assessId && assessment,
+        assess: assessmentsOf(fields.patientSn).find(({ assessId }) => assessId === fields.assessId),
       });
       ordersOf(account).unshift(newOrder);
       return {
         orderId: newOrder.orderId,
         payTimeOutSecond: 1800,
         paymentPayWay: isFree ? '2' : '1',
-        totalFree: totleFree,
+        totalFree: serviceFields.cost.totleFree,
       };
     },
     NGetnurseorderlist: ({ pageNo, pageSize }, account) =>
@@ -297,18 +347,13 @@ export const nursingHandlers: PlatformHandlers = {
       Object.assign(order, { status: '-500', statusOther: '20' });
       return 1;
     },
-    NQueryconsumedetail: () => ({
-      consumDetailVos: [{ ...createConsumable('透明敷贴', '18.5', 3), consumNum: '3', totleFree: '55.5' }],
-      operationDetailVos: [
-        {
-          operatioName: '换药',
-          operatioUnit: '次',
-          operatioNum: '1',
-          operatioPrice: '30.5',
-          totleFree: '30.5',
-        },
-      ],
-    }),
+    NQueryconsumedetail({ orderId, consumType, createType }, account) {
+      const { consumables, procedures } = findOrder(account, orderId) ?? {};
+      return {
+        consumDetailVos: fieldsOf(consumables)[String(consumType)] ?? [],
+        operationDetailVos: fieldsOf(procedures)[String(createType)] ?? [],
+      };
+    },
     NGetrecordinfo: () => ({
       patientInfo: '林国栋 男 71岁',
       nursingType: 'PICC导管维护',

@@ -1,10 +1,11 @@
 import { registrationEndpoints } from '../../src/registration/endpoints';
-import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import { HospitalNo } from '../../src/trelliskit/service/editions';
+import { currentTimeText } from './days';
 import type { PlatformHandlers } from './handlers';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
+import { findPicture, keepPicture } from './uploads';
 
 /** Instructions for triggering different outcomes of first-visit registration in manual testing. */
 export const registrationTestCases: readonly { title: string; instruction: string }[] = [
@@ -82,11 +83,7 @@ const bareConfig = {
   informationTopShowFlag: '1',
 };
 
-interface StoredData {
-  registrations: Map<string, Fields>;
-  pictures: string[];
-}
-const storedDataOf = perAccount((): StoredData => ({ registrations: new Map(), pictures: [] }));
+const registrationsOf = perAccount((): Map<string, Fields> => new Map());
 let lastNumber = 0;
 
 /**
@@ -125,40 +122,36 @@ export const registrationHandlers: PlatformHandlers = {
       dictType === '6'
         ? dictionaryEntries('N', ['回族', '汉族', '维吾尔族', '满族'])
         : dictionaryEntries('P', ['教师', '医务人员', '工人', '退休']),
-    Uploadfirstvisitpicture({ pictureBase64 }, account) {
-      const { pictures } = storedDataOf(account);
-      return `picture-${pictures.push(String(pictureBase64))}`;
-    },
+    Uploadfirstvisitpicture: ({ pictureBase64 }, account) => keepPicture(account, pictureBase64),
     Downloadfirstvisitpicture: ({ pictureUrl }, account) =>
-      storedDataOf(account).pictures[Number(String(pictureUrl).replace('picture-', '')) - 1] ??
-      refuse('未找到该照片'),
+      findPicture(account, pictureUrl) ?? refuse('未找到该照片'),
     Insertpatientinformation(fields, account) {
       const firstVisitId = String(fields.firstVisitId || `first-visit-${++lastNumber}`);
       const review = fields.insertType === '1' ? { status: '1' } : reviewOf(fields);
-      const lastEditTime = dateTimeText(dateTimeOf(new Date()));
-      storedDataOf(account).registrations.set(firstVisitId, {
+      const lastEditTime = currentTimeText();
+      registrationsOf(account).set(firstVisitId, {
         ...fields,
         ...{ firstVisitId, lastEditTime, patientId: '' },
         ...review,
       });
       return firstVisitId;
     },
-    Getfirstvisitlist: (_, account) => [...storedDataOf(account).registrations.values()].reverse(),
+    Getfirstvisitlist: (_, account) => [...registrationsOf(account).values()].reverse(),
     Getfirstvisitdetail: ({ firstVisitId }, account) =>
-      storedDataOf(account).registrations.get(String(firstVisitId)) ?? refuse('未找到该登记'),
+      registrationsOf(account).get(String(firstVisitId)) ?? refuse('未找到该登记'),
     Deletefirstvisit({ firstVisitId }, account) {
-      storedDataOf(account).registrations.delete(String(firstVisitId));
+      registrationsOf(account).delete(String(firstVisitId));
       return '';
     },
     Cancelfirstvisit({ firstVisitId }, account) {
-      const registration = storedDataOf(account).registrations.get(String(firstVisitId));
+      const registration = registrationsOf(account).get(String(firstVisitId));
       if (!registration) return refuse('未找到该登记');
       registration.status = '3';
       return '';
     },
     /** Simulates a delay in issuing the patient ID: only the second and later requests return the ID. */
     getpatientId({ firstVisitId }, account) {
-      const registration = storedDataOf(account).registrations.get(String(firstVisitId));
+      const registration = registrationsOf(account).get(String(firstVisitId));
       if (!registration) return refuse('未找到该登记');
       if (registration.wasAsked) registration.patientId = '0008812345';
       registration.wasAsked = true;

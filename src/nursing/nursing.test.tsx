@@ -163,7 +163,7 @@ test("keeps what was entered when the member changes, except the previous member
     clearMind: '0',
     illnessDesc: '敷料边缘卷起，穿刺点周围有点发红',
     visits: [],
-    attachIds: [expect.stringMatching(/attach/), expect.stringMatching(/attach/)],
+    attachIds: [expect.stringMatching(/picture/), expect.stringMatching(/picture/)],
     questionAttachDtos: [
       { attachUrl: expect.stringMatching(/\/p-1003\/.*&surveyResultId=S7&type=show$/), attachType: '1' },
     ],
@@ -455,7 +455,7 @@ test('offers no second payment after paying for an order opened from a push noti
 test('does not pay for an order after its deadline', async () => {
   await openNursing();
   await press('服务记录');
-  await press('管路护理-伤口换药');
+  await press('伤口护理-伤口换药');
   await press('立即支付');
   await screen.findByText('预约单已超时，请重新下单');
   await press('预约单超时');
