@@ -3,7 +3,7 @@ import { consultEndpoints } from '../../src/consults/endpoints';
 import { dayOf, dayText } from '../../src/trelliskit/rules/dates';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
-import { DAY_IN_MS, dateInDays, hasStarted } from './days';
+import { currentTimeText, DAY_IN_MS, dateInDays, hasStarted } from './days';
 import { stays } from './discharge';
 import { type EventHandlers, takeOrderChanges } from './externalEvents';
 import type { Operation, PlatformHandlers } from './handlers';
@@ -12,6 +12,7 @@ import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { portrait } from './portraits';
 import { refuse } from './refuse';
+import { attachmentsOf, keepPicture } from './uploads';
 
 /** Instructions for triggering different outcomes of a consultation booking in manual testing. */
 export const consultationTestCases: readonly { title: string; instruction: string }[] = [
@@ -168,6 +169,15 @@ const createOrder = (status: string, fields: Fields = {}): Fields => ({
   payOrderId: status === '1' ? '' : '4200002026122500001',
   cancelTime: `${dateInDays(-1)} 10:00:00`,
   diagnosis: status === '200' ? '慢性萎缩性胃炎' : '',
+  consultVisitRecordVos: [
+    {
+      visitTime: `${dateInDays(-30)} 09:00`,
+      deptName: '消化内科',
+      visitTypeName: '门诊',
+      diagnosis: '慢性胃炎',
+    },
+  ],
+  specailSlowFlag: '0',
   ...fields,
 });
 /** Returns an order's fields for one of the sample doctors. */
@@ -206,8 +216,8 @@ const sampleOrders = () => [
 const pastStatuses = ['200', '-500', '-520', '-540', '-550'];
 
 const eventHandlers: EventHandlers = {
-  cancelled: () => ({ status: '-500', statusOther: '' }),
-  ranOut: () => ({ status: '-500', statusOther: '2' }),
+  cancelled: () => ({ status: '-500', statusOther: '', cancelTime: currentTimeText() }),
+  ranOut: () => ({ status: '-500', statusOther: '2', cancelTime: currentTimeText() }),
   costs: payAmount => ({ payAmount }),
   moved: () => scheduleFieldsOf(dateInDays(1), slotTimes[5]),
 };
@@ -220,12 +230,17 @@ function updateOrder(account: Account, order: Fields): Fields {
   const { externalEvents } = account;
   Object.assign(order, takeOrderChanges(account, order.furthConsultOrderId, eventHandlers));
   if (order.status === '1' && externalEvents.delete(`paid ${order.furthConsultOrderId}`))
-    Object.assign(order, { status: '20', paidAmount: order.payAmount });
+    Object.assign(order, {
+      status: '20',
+      paidAmount: order.payAmount,
+      requestTime: currentTimeText(),
+      payOrderId: '4200002026122500001',
+    });
   if (externalEvents.has(`evaluated ${order.furthConsultOrderId}`)) order.evaluateFlag = '1';
   order.payUntil ??= Date.now() + Number(order.payOutTimeInt) * 1000;
   order.payOutTimeInt = Math.max(0, Math.ceil((Number(order.payUntil) - Date.now()) / 1000));
   if (order.status === '1' && !order.payOutTimeInt)
-    Object.assign(order, { status: '-500', statusOther: '2' });
+    Object.assign(order, { status: '-500', statusOther: '2', cancelTime: currentTimeText() });
   return order;
 }
 const ordersOf = (account: Account) => stateOf(account).orders.map(order => updateOrder(account, order));
@@ -525,7 +540,7 @@ export const consultationHandlers: PlatformHandlers = {
         type: '2',
       })),
     SelectPatientList: () => ({ place: '东岭省云溪市' }),
-    Uploadattach: () => `attach-${++lastNumber}`,
+    Uploadattach: ({ attach }, account) => keepPicture(account, attach),
     AddOrderConsult(fields, account) {
       if (fields.illnessDesc === '拒绝这次申请') return refuse('当前医生已停诊，请预约其他医生');
       const { reservations, orders } = stateOf(account);
@@ -536,12 +551,14 @@ export const consultationHandlers: PlatformHandlers = {
       const { price, day, time } = reservation;
       const isFree = price === '0.00';
       const newOrder = createOrder(isFree ? '20' : '1', {
+        ...fields,
         ...doctorFields(doctors.find(({ dUserId }) => dUserId === fields.dUserId)),
-        patientName: fields.patientName,
-        sex: fields.sex,
-        age: fields.age,
-        illnessDesc: fields.illnessDesc,
+        diagnosis: '',
+        consultVisitRecordVos: fields.visits,
+        consultAttachVos: attachmentsOf(account, fields.attachIds),
+        consultOrderTime: currentTimeText(),
         payAmount: price,
+        paidAmount: isFree ? price : '0',
         ...scheduleFieldsOf(day, time),
       });
       orders.unshift(newOrder);
@@ -574,18 +591,8 @@ export const consultationHandlers: PlatformHandlers = {
       const { evaluateFlag: _flag, scheduleEndTime: _end, sex: _sex, ...detail } = order;
       return detail;
     },
-    Getvisitdetail: ({ furthConsultOrderId }, account) => ({
-      ...findOrder(account, furthConsultOrderId),
-      consultVisitRecordVos: [
-        {
-          visitTime: `${dateInDays(-30)} 09:00`,
-          deptName: '消化内科',
-          visitTypeName: '门诊',
-          diagnosis: '慢性胃炎',
-        },
-      ],
-      specailSlowFlag: '0',
-    }),
+    Getvisitdetail: ({ furthConsultOrderId }, account) =>
+      findOrder(account, furthConsultOrderId) ?? refuse('未找到该预约'),
     GetReport({ furthConsultOrderId }, account) {
       const order = findOrder(account, furthConsultOrderId);
       if (order?.status !== '20') return refuse('未到报到时间');
@@ -595,7 +602,7 @@ export const consultationHandlers: PlatformHandlers = {
     Cancelconsultatpayment({ furthConsultOrderId }, account) {
       const order = findOrder(account, furthConsultOrderId);
       if (!order) return refuse('未找到该预约');
-      Object.assign(order, { status: '-500', statusOther: '' });
+      Object.assign(order, { status: '-500', statusOther: '', cancelTime: currentTimeText() });
       return '1';
     },
     Getsurplusnoticescount: () => ({ waitCount: 2 }),

@@ -618,7 +618,7 @@ test('sends allergies and photos with the application, but not a removed record'
     isAllergies: '1',
     allergiesDesc: '青霉素',
     specailSlowFlag: '1',
-    attachIds: [expect.stringMatching(/^attach-/)],
+    attachIds: [expect.stringMatching(/^picture-/)],
     diagnosis: '上消化道出血',
     visits: [expect.objectContaining({ visitId: 'visit-1' })],
   });
