@@ -18,7 +18,7 @@ test('orders medicines to a new delivery address and pays at the second attempt'
   await press(page, '未支付');
   await press(page, '立即支付(¥9618.40)');
   await press(page, '已支付');
-  await page.getByText('待取药').waitFor();
+  await page.getByText('待收货').waitFor();
   expect(await askedOfHost(page, 'weixinPrescription')).toEqual(['recipe-1', 'recipe-1']);
 });
 

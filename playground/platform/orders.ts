@@ -1,9 +1,9 @@
 import { orderEndpoints } from '../../src/orders/endpoints';
-import type { Fields } from '../../src/trelliskit/rules/json';
+import { type Fields, listOf } from '../../src/trelliskit/rules/json';
 import { decoction } from '../reports/orders';
 import { reportData } from '../reports/reportData';
 import type { Account } from './account';
-import { dateInDays } from './days';
+import { currentTimeText, dateInDays } from './days';
 import { type EventHandlers, takeOrderChanges } from './externalEvents';
 import type { Operation, PlatformHandlers } from './handlers';
 import { medicineHandlers } from './medicines';
@@ -239,7 +239,7 @@ const sampleInspections = () => [
     inspNumber: 1,
   }),
   createInspection('2', '已支付'),
-  createInspection('-1', '已取消', { reason: '用户取消' }),
+  createInspection('-1', '已取消', { reason: '用户取消', payTime: '', requestTime: '' }),
   createInspection('-2', '已退款', { refundTime: `${dateInDays(0)} 08:30:00` }),
 ];
 
@@ -314,7 +314,12 @@ function stateOf(account: Account): State {
   // Applies any payments made through the host since the last request.
   for (const order of state.prescriptions)
     if (order.status === '20' && account.externalEvents.delete(`paid ${order.recipeOrderId}`))
-      Object.assign(order, { status: '30', statusDesc: '待取药', getDrugCode: '482 913' });
+      Object.assign(order, {
+        status: '30',
+        statusDesc: order.getDrugWay === '2' ? '待收货' : '待取药',
+        getDrugCode: '482 913',
+        paidTime: currentTimeText(),
+      });
   for (const order of state.inspections)
     if (order.orderStatus === '1' && account.externalEvents.delete(`paid ${order.orderId}`))
       markAsPaid(order);
@@ -324,7 +329,12 @@ const markAsPaid = (order: Fields) =>
   Object.assign(order, {
     orderStatus: '2',
     orderStatusDesc: '已支付',
-    requestTime: `${dateInDays(0)} 12:00:00`,
+    requestTime: currentTimeText(),
+    payTime: currentTimeText(),
+    applInsps: listOf<Fields>(order.applInsps).map(item => ({
+      ...item,
+      totalPrice: item.totalPrice || '36',
+    })),
   });
 
 const findPrescription = (account: Account, id: unknown) =>
@@ -412,9 +422,7 @@ export const orderHandlers: PlatformHandlers = {
         drugstoreName: fields.drugstoreName ?? '示范医院药房',
         receiveAddressCache: deliveryAddress ? JSON.stringify(deliveryAddress) : '',
         deliveryAmount: deliveryAddress ? String(fee) : '',
-        // The app must handle a `payAmount` with or without the delivery fee. To cover both cases, the sample order
-        // "recipe-1" includes the fee and the other orders exclude it.
-        payAmount: String(Number(order.recipeAmount) + (order.recipeOrderId === 'recipe-1' ? fee : 0)),
+        payAmount: (Number(order.recipeAmount) + fee).toFixed(2),
         ...(order.costType === '1'
           ? { status: '25', statusDesc: '待结算' }
           : { status: '20', statusDesc: '待支付' }),
@@ -426,15 +434,16 @@ export const orderHandlers: PlatformHandlers = {
       if (order) Object.assign(order, { status: '-510', statusDesc: '已取消' });
       return order ? 1 : 0;
     },
-    Queryrote: () => ({
-      deliveryName: '快运',
-      mailNo: 'KY2026122500317',
-      rotes: [
+    Queryrote({ recipeOrderId }, account) {
+      const { paidTime } = findPrescription(account, recipeOrderId) ?? {};
+      const shipment = { remark: '示范医院药房已发货', acceptTime: paidTime ?? `${dateInDays(-1)} 17:25` };
+      const laterSteps = [
         { remark: '包裹正在派送，请保持电话畅通', acceptTime: `${dateInDays(0)} 08:12` },
         { remark: '包裹已到达云溪市城东区营业点', acceptTime: `${dateInDays(0)} 06:40` },
-        { remark: '示范医院药房已发货', acceptTime: `${dateInDays(-1)} 17:25` },
-      ],
-    }),
+      ];
+      const rotes = [...(paidTime ? [] : laterSteps), shipment];
+      return { deliveryName: '快运', mailNo: 'KY2026122500317', rotes };
+    },
     nrGetmedicalrecord: ({ medicalRecordId }) =>
       medicalRecordId
         ? {

@@ -117,7 +117,7 @@ test('delivers to a newly added address, and reloads the order after payment in 
   expect(asked('getDrugWay')).toMatchObject({ getDrugWay: '2', drugStoreType: 1 });
   await press('已支付');
   expect(askedOfHost('weixinPrescription')).toHaveLength(1);
-  await screen.findByText('待取药');
+  await screen.findByText('待收货');
 });
 
 test('keeps the agreed delivery fee in the total when the order detail omits the fee', async () => {
@@ -915,7 +915,7 @@ test('shows the new order status in the list if the app returned to the foregrou
   await screen.findByText('查看物流详情');
   await goBack();
   await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
-  await waitFor(() => expect(screen.getAllByText(/^待(支付|取药)$/)[0]).toHaveTextContent('待取药'));
+  await waitFor(() => expect(screen.getAllByText(/^待(支付|收货)$/)[0]).toHaveTextContent('待收货'));
 });
 
 test.each([
