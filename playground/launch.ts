@@ -15,7 +15,8 @@ const costLaunch = (hospitalNo: string): LaunchParameters => ({
 /** Service-specific launch parameters, passed in addition to the common ones. */
 const launchParametersByService: Record<string, (hospitalNo: string) => LaunchParameters> = {
   Scan_reports: reportLaunch,
-  MyFeedBack: () => ({ version: '6.0.0', hospitalName: '示范医院' }),
+  // Only TEPOM's service reads `hospitalName`.
+  MyFeedBack: () => ({ version: '6.0.0', hospitalName: 'TEPOM云医生' }),
   Mine_MyAccount: () => ({
     version: '6.0.0',
     deviceCode: 'phone-1',

@@ -56,7 +56,8 @@ const allCards = [
   firstVisit,
 ];
 
-function hospitalsOf(app: string) {
+/** Returns the sites of an edition's hospital. */
+export function hospitalsOf(app: string) {
   const appHospitalNo = app.split('_')[0];
   const name = themeOf(app).HospitalName || '示范医院';
   const hospital = (

@@ -1,5 +1,6 @@
 import { feedbackEndpoints } from '../../src/account/endpoints';
 import type { Account } from './account';
+import { hospitalsOf } from './cards';
 import { currentTimeText } from './days';
 import type { PlatformHandlers } from './handlers';
 import { refuse } from './refuse';
@@ -79,7 +80,11 @@ export const feedbackHandlers: PlatformHandlers = {
           hospitalName,
         })),
       ),
-    AddFeedBackQustion: ({ attachs, classId, cartNum, contcat, content }, { questions }) => {
+    AddFeedBackQustion: (
+      { appCode, hospitalNo, attachs, classId, cartNum, contcat, content },
+      { questions },
+    ) => {
+      const hospital = hospitalsOf(String(appCode)).find(entry => entry.hospitalNo === hospitalNo);
       const time = currentTimeText();
       const orderNo =
         time.replace(/\D/g, '').padEnd(18 - String(questions.length).length, '0') + questions.length;
@@ -92,7 +97,7 @@ export const feedbackHandlers: PlatformHandlers = {
         score: '',
         appraiseText: '',
         className: questionClasses.find(questionClass => questionClass.classId === classId)?.className ?? '',
-        hospitalName: '示范医院',
+        hospitalName: hospital?.hospitalName ?? '示范医院',
         cartNum: String(cartNum),
         contcat: String(contcat),
         attachs: attachmentsOf(attachs),
