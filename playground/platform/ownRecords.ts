@@ -1,11 +1,13 @@
 import { recordEndpoints } from '../../src/own-records/endpoints';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
+import { currentTimeText } from './days';
 import type { PlatformHandlers } from './handlers';
 import { outpatientPrescriptions } from './orders';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
+import { keepPicture } from './uploads';
 
 interface StoredRecord extends Fields {
   visitId: string;
@@ -228,7 +230,11 @@ export const ownRecordHandlers: PlatformHandlers = {
     UploadDoc({ visitId, reportType, reportClass, doc }, account) {
       const record = findRecord(account, visitId);
       if (!record || !doc || record.diagnosis === '照片失败') return refuse('上传失败');
-      record.documents.push(createDocument(String(reportType), String(reportClass), '', '1'));
+      record.documents.push({
+        ...createDocument(String(reportType), String(reportClass), ''),
+        docRowkey: keepPicture(account, doc),
+        reportDateTime: currentTimeText(),
+      });
       return '';
     },
     UpdateDoc({ docId, reportClass, reportType }, account) {

@@ -11,6 +11,7 @@ import type { Operation, PlatformHandlers } from './handlers';
 import { herbs, medicines } from './medicines';
 import { refuse } from './refuse';
 import { reportsOf } from './reportList';
+import { findPicture } from './uploads';
 
 /**
  * Returns a page of the report list. A request without a hospital number gets the reports of the app's own hospital.
@@ -77,7 +78,10 @@ const reportHandler =
     };
   };
 
-const getScannedReport: Operation = () => ({ reportValue: readBase64File('scan.jpg'), pdfFileIsExist: '0' });
+const getScannedReport: Operation = ({ docrowkey }, account) => ({
+  reportValue: findPicture(account, docrowkey) ?? readBase64File('scan.jpg'),
+  pdfFileIsExist: '0',
+});
 
 export const reportHandlers: PlatformHandlers = {
   endpoints: reportEndpoints,
