@@ -62,7 +62,7 @@ const samplesByRule: Record<string, Record<string, unknown>> = {
   reports: samplesOf('reportType', reportTypes, { molevmedical: '1', isCopyMedical: '1' }),
   'own-records': samplesOf('isAssociated', { 0: '未使用', 1: '已使用' }),
   costs: { 门诊: '0', 住院: '1' },
-  onSiteHospitalNo: { 病历: '病历上的医院编号' },
+  hospitalNoForOnSiteVisit: { 病历: '病历上的医院编号' },
   allowsRecordSelection: { 就诊: '', 报告: 'SelectReport', 互联网报告: 'InternetSelectReport' },
   account: { abcd1234: 'abcd1234' },
 };

@@ -58,7 +58,7 @@ export const isMarkedOnSite = ({
  * Returns the hospital number to send when requesting an on-site visit's medical record. The launch parameter
  * `hospitalNo` is used if it identifies MOLEV or SAVIK. Otherwise the record's hospital number is used.
  */
-export const onSiteHospitalNo = ({ launchText }: Service, hospitalNo: unknown) => {
+export const hospitalNoForOnSiteVisit = ({ launchText }: Service, hospitalNo: unknown) => {
   const launchHospitalNo = launchText('hospitalNo');
   return isHospital(launchHospitalNo, 'MOLEV', 'SAVIK') ? launchHospitalNo : hospitalNo;
 };
@@ -199,7 +199,7 @@ export const canEmailPdf = inEditions('VOMAR', 'PAVEK');
  * The sources that must all say that a report has images before the images button appears. `list` is the report list,
  * and `report` is the loaded report. With an empty array, the button appears without this check.
  */
-export const requiredImageFlags = byEdition<readonly ('list' | 'report')[]>(
+export const imageFlagSources = byEdition<readonly ('list' | 'report')[]>(
   { PAVEK: [], TIGAM: ['list'], VOMAR: ['report'] },
   ['list', 'report'],
 );

@@ -17,9 +17,9 @@ import {
 import {
   detectsHerbalPrescriptions,
   documentImageOperation,
+  hospitalNoForOnSiteVisit,
   isMarkedOnSite,
   isOnlyInPdf,
-  onSiteHospitalNo,
   readsPdfFlagFromList,
   usesDoctorEndpoints,
 } from '../rules';
@@ -99,7 +99,7 @@ function onlineRequestFieldsOf({ service, launchText }: Service, record: ReportR
   if (matchesCode(reportType, '5')) return { pUserId: launchText('userId'), recipeOrderId: docId };
   if (!matchesCode(reportType, '6')) return { orderId: docId };
   if (!isMarkedOnSite(record)) return { medicalRecordId: docId };
-  return { patientId, visitId, reportNo, hospitalNo: onSiteHospitalNo(service, hospitalNo) };
+  return { patientId, visitId, reportNo, hospitalNo: hospitalNoForOnSiteVisit(service, hospitalNo) };
 }
 
 async function loadStructuredReport(

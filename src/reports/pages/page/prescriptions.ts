@@ -117,7 +117,7 @@ export const isQuantityForDoses = ({ drugDose, drugQuantity }: Drug, doseCount: 
   parseAmount(drugDose) > 0 && Math.abs(parseAmount(drugDose) * doseCount - parseAmount(drugQuantity)) < 1e-6;
 
 /** Returns the herbs that have a `drugDose`, and whether it is the same for all, as the volume to drink would be. */
-export function checkHerbDoses(herbs: readonly Drug[]): [dosedHerbs: readonly Drug[], hasSameDose: boolean] {
+export function findDosedHerbs(herbs: readonly Drug[]): [dosedHerbs: readonly Drug[], hasSameDose: boolean] {
   const dosedHerbs = herbs.filter(({ dose }) => dose);
   return [
     dosedHerbs,
@@ -141,7 +141,7 @@ export function herbQuantityOf(
   const quantity = withUnit(herb.drugQuantity, unit);
   const doseCount = parseAmount(majorityValueOf(allHerbs, 'medicationDays') || fallbackDoseCount);
   const hasTotalQuantity = (anyHerb: Drug) => isQuantityForDoses(anyHerb, doseCount);
-  const [dosedHerbs, hasSameDose] = checkHerbDoses(allHerbs);
+  const [dosedHerbs, hasSameDose] = findDosedHerbs(allHerbs);
   const areTotals =
     doseCount > 1 &&
     dosedHerbs.some(hasTotalQuantity) &&

@@ -14,8 +14,8 @@ import type { Icon } from '../../../trelliskit/views';
 import {
   editionButtonsFor,
   hidesToolBarButtons,
+  imageFlagSources,
   readsPdfFlagFromList,
-  requiredImageFlags,
   shareText,
   type ToolBarButton,
 } from '../../rules';
@@ -59,7 +59,7 @@ function hasImages(service: Service, { record, loadedReport }: DisplayedReport):
     list: matchesCode(record.imageFileIsExist, '1'),
     report: matchesCode(imageType, '2') || (matchesCode(imageType, '1') && hasImageUrl),
   };
-  return requiredImageFlags(service).every(source => imageFlags[source]);
+  return imageFlagSources(service).every(source => imageFlags[source]);
 }
 
 /**

@@ -26,8 +26,8 @@ import {
   withUnit,
 } from '../kit';
 import {
-  checkHerbDoses,
   drugsAsText,
+  findDosedHerbs,
   herbQuantityOf,
   isQuantityForDoses,
   joinWithSpace,
@@ -44,7 +44,7 @@ const spreadStyle = { className: 'spread' };
  * same for all herbs, or the weight of one herb.
  */
 function drinkVolumeOf(drugs: readonly Drug[], doseCount: number, hasPortions: boolean): Content {
-  const [dosedHerbs, hasSameDose] = checkHerbDoses(drugs);
+  const [dosedHerbs, hasSameDose] = findDosedHerbs(drugs);
   // `drugDose` is a weight if every herb's `drugQuantity` equals `drugDose` or `drugDose * doseCount`.
   const isDoseWeight = dosedHerbs.every(
     herb => isQuantityForDoses(herb, 1) || isQuantityForDoses(herb, doseCount),

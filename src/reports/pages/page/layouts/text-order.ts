@@ -41,7 +41,7 @@ import {
 
 const doctorSignature = (r: Report) => signatureOrName(r.recipeSignImg, r.doctorUserName);
 
-const formOfMEKAL = (hospital: string, renderPharmacist: (report: Report) => Content): Page => ({
+const numberedPrescriptionPage = (hospital: string, renderPharmacist: (report: Report) => Content): Page => ({
   kind: 'order',
   title: `${hospital}原始处方`,
   fontSize: 0.14,
@@ -87,9 +87,9 @@ const formOfMEKAL = (hospital: string, renderPharmacist: (report: Report) => Con
 
 const pharmacistSignature = (r: Report) => base64Image(r.auditSign, 'png') || r.auditPharmacistName;
 
-export const getMEKALOrderTemplate = formOfMEKAL('MEKAL', pharmacistSignature);
-export const getROVAMOrderTemplate = formOfMEKAL('ROVAM', r => r.auditPharmacistName);
-export const getNOPIMOrderTemplate = formOfMEKAL('NOPIM', r => r.auditPharmacistName);
+export const getMEKALOrderTemplate = numberedPrescriptionPage('MEKAL', pharmacistSignature);
+export const getROVAMOrderTemplate = numberedPrescriptionPage('ROVAM', r => r.auditPharmacistName);
+export const getNOPIMOrderTemplate = numberedPrescriptionPage('NOPIM', r => r.auditPharmacistName);
 
 /**
  * Returns "否" (no) if `medicalInsuranceFlag` is 0, or "是" (yes) for any other value. If the flag is missing, returns
@@ -98,7 +98,7 @@ export const getNOPIMOrderTemplate = formOfMEKAL('NOPIM', r => r.auditPharmacist
 const insuredText = ({ medicalInsuranceFlag: flag }: Report) =>
   textOf(flag) !== '' && (matchesCode(flag, '0') ? '否' : '是');
 
-const formOfPELOV = (hospital: string, diagnosis: Part, signatures: Part): Page => ({
+const textPrescriptionPage = (hospital: string, diagnosis: Part, signatures: Part): Page => ({
   kind: 'order',
   title: '处方签',
   sheetClassName: 'open px700',
@@ -157,12 +157,12 @@ const pharmacistFields = {
   '复核：': '',
 } as const;
 
-export const getPELOVOrderTemplate = formOfPELOV(
+export const getPELOVOrderTemplate = textPrescriptionPage(
   'PELOV',
   row({ '临床诊断：': diagnosesText, '科别：': 'deptName' }, { width: [69, 29] }),
   row({ '医师：': signatureAndSeal, ...pharmacistFields }, { className: 'bold' }),
 );
-export const getMARUNOrderTemplate = formOfPELOV(
+export const getMARUNOrderTemplate = textPrescriptionPage(
   'MARUN',
   row({ '临床诊断：': 'diagnosis', '科别：': 'deptName' }, { width: [69, 29] }),
   row({ '医师：': signatureAndSeal, '调配：': '', ...pharmacistFields }, { className: 'bold' }),
