@@ -6,7 +6,6 @@ import { useBottomInset } from '../../trelliskit/views';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import { originalPrescriptionHtml } from './template';
 
-/** Shows the original prescription form of an online order. */
 export function OriginalPrescriptionPage({ route }: ScreenProps<'OriginalPrescriptionPage'>) {
   const service = useService();
   const bottomInset = useBottomInset();

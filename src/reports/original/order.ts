@@ -16,9 +16,9 @@ auditPharmacistName audit reviewDoctor
 recipeAmount durgTotalAmount priceTotal`;
 
 /**
- * Returns an order's drugs for `recipeDetailVos`. The templates show that list, and fall back to `drugs` if it is
- * empty. They expect a drug in `recipeDetailVos` to have its unit in `drugDoseUnit`. So `drugs` is used here only if
- * some drug has this field.
+ * Returns the drugs for an order's `recipeDetailVos`, the list that the templates show. In this list, the templates
+ * expect the unit of a dose in `drugDoseUnit`. If only `drugs` has entries and none of them has that field, returns an
+ * empty list. The templates then show `drugs` instead, and read the unit from the field that their hospital uses.
  */
 function recipeDetailsOf({ recipeDetailVos, detail, drugs }: Fields): Fields[] {
   const drugLists = [recipeDetailVos, detail].map(list => listOf<Fields>(list));
@@ -38,7 +38,6 @@ export function orderForSheets(order: Fields): Fields {
     for (const name of equivalentNames)
       if (textOf(completeOrder[name]) === '') completeOrder[name] = sharedValue;
   }
-  // Convert sex codes to words.
   for (const name of ['visitSex', 'sex'])
     completeOrder[name] = sexText(completeOrder[name]) || completeOrder[name];
   return { ...completeOrder, recipeDetailVos: recipeDetailsOf(order) };
