@@ -15,10 +15,16 @@ import type { ReportRecord } from './viewer/record';
 // Report rules that differ by edition or hospital: where reports are loaded from, what is shown and which actions
 // exist.
 
-/** Whether the edition loads reports through the API operations for doctors. */
+/**
+ * Whether the edition uses the API operations for doctors to load images, ready-made HTML and further pages of the
+ * report list. For structured reports, see `usesStaffEndpoints`.
+ */
 export const usesDoctorEndpoints = inEditions('TEPOM');
 
-/** Whether the app requests report data from the endpoints for staff instead of the endpoints for patients. */
+/**
+ * Whether the app requests structured reports from the endpoints for staff instead of the endpoints for patients. TEPOM
+ * uses the endpoints for patients while the user browses records for a consultation.
+ */
 export const usesStaffEndpoints = ({ service, launchText, isEdition }: Service) =>
   isEdition('RILOM_DOCTOR', 'MEKAL_DOCTOR') ||
   (usesDoctorEndpoints(service) && launchText('moduleName') !== 'PatientCounseling_MedicalBrowse');
@@ -120,10 +126,12 @@ export function allowsRecordSelection({ launchText, isEdition }: Service, screen
 }
 
 export const hasToolBar = exceptEditions('TEPOM', 'NOVAL_Doctor');
-/** Whether the report toolbar hides all its buttons. The `app` code "2" is the TEPOM edition. */
+/**
+ * Whether the report toolbar hides all its buttons. The `app` code "2" is the TEPOM edition, and "3" is a staff app
+ * that has no edition.
+ */
 export const hidesToolBarButtons = ({ launchText }: Service) => matchesCode(launchText('app'), '2', '3');
 
-/** The actions that the report toolbar can offer. */
 export type ToolBarButton =
   | 'Share'
   | 'LookDCIM'
