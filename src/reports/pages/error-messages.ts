@@ -10,9 +10,9 @@ const fixedMessages: Record<string, string> = {
 };
 
 /**
- * Returns the message shown when a report fails to load. `code` is the platform's error code, or one of the constants
- * `unreachableText` and `noElectronicVersionText`. For the app's own codes, which are English words such as 'tips' and
- * 'signed out', returns `message` unchanged.
+ * Returns the message shown when a report fails to load. `code` is the platform's error code, a Chinese text such as
+ * `unreachableText`, or one of the app's own codes, which are English words such as 'tips' and 'signed out'. For the
+ * app's own codes, returns `message` unchanged.
  */
 export function reportErrorMessageOf(code: string, message: string): string {
   if (Object.hasOwn(fixedMessages, code)) return fixedMessages[code] as string;

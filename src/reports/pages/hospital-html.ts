@@ -18,7 +18,6 @@ interface WrapperOptions {
   adjustment?: string;
   /** The path of a watermark image on the file server. */
   watermarkPicture?: string;
-  /** The text of a watermark. */
   watermarkText?: string;
   /** Whether the page opens at 50% zoom, as most of the app's own report pages do. */
   opensAtHalfZoom?: boolean;

@@ -2,7 +2,10 @@ import { head, type Viewport } from './head';
 import { Html, html } from './page/html';
 import { styles } from './pages.generated';
 
-/** The number of CSS pixels per screen point, for each viewport in `head.ts`. Each value is `1 / initial-scale`. */
+/**
+ * The number of CSS pixels per screen point, for each viewport in `head.ts` that sets an initial scale. Each value is
+ * `1 / initial-scale`.
+ */
 const viewportPixelsPerPoint: Record<string, number> = {
   sheet: 2,
   structured: 2.5,

@@ -7,7 +7,6 @@ import type { Page } from './page/page';
 import { sexText } from './page/values';
 import type { BaseReportRecord, ReportResponse } from './records';
 
-/** A response that contains one report. */
 interface SingleReportResponse extends ReportResponse {
   data: Fields;
 }
@@ -68,7 +67,7 @@ function formatPrescription(
   return drugs;
 }
 
-/** Converts a prescription that fits on one sheet. */
+/** Formats a prescription and keeps all its drugs on one sheet, however many there are. */
 export const prescriptionConverter: PayloadConverter = {
   convert({ data }) {
     formatPrescription(data);

@@ -61,7 +61,6 @@ export interface BaseReportRecord {
 export const reportTitleOf = ({ reportName, reportClass, reportType }: BaseReportRecord): string =>
   textOf(reportName) || textOf(reportClass) || getReportNameWithReportType(String(reportType)) || '未分类';
 
-/** Returns whether a record comes from an online consultation. */
 export const isOnlineConsultationRecord = (record: BaseReportRecord): boolean =>
   matchesCode(record.treatmentPlat, '2');
 
@@ -71,7 +70,6 @@ export interface ReportTemplate {
   temEnd: string;
 }
 
-/** The platform's response to a request for a report. */
 export interface ReportResponse {
   errCode?: string;
   errMsg?: string;

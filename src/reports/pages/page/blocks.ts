@@ -84,7 +84,10 @@ interface RowStyle {
   className?: string;
 }
 
-/** Returns the CSS class that sets the width of a value's cell on a phone, or `false` for an empty value. */
+/**
+ * Returns the CSS class that keeps a value readable in a narrow cell on wide screens: "whole" prevents wrapping, and
+ * "broad" sets a minimum width. Returns `false` for an empty value.
+ */
 function widthClassOf(value: Content): Content {
   if (textWidthOf(value) === 0) return false;
   return lengthClassOf(value) === 'short' ? 'whole' : 'broad';
@@ -178,7 +181,6 @@ export const sheetHtml = (className: Content, heightRatio: number, content: Cont
 export const newSheet = (heightRatio: number, ...parts: Part[]): Part =>
   containerOf(content => sheetHtml('bordered', heightRatio, content))(...parts);
 
-/** Separates parts with horizontal rules. */
 export const withDividers = (...parts: Part[]): Part =>
   parts.map((part, index) => [index > 0 && divider(), part]);
 

@@ -29,7 +29,6 @@ export interface BaseUrls {
 export interface SheetContext {
   /** The current sheet's number, starting at 1. */
   sheetNumber: number;
-  /** The total number of sheets. */
   sheetCount: number;
   /** Number of results or drugs on the preceding sheets. */
   previousRowCount: number;
@@ -80,7 +79,8 @@ export interface PageMetadata extends DocumentSettings {
 }
 
 /**
- * One report page. Established names such as `getQUNORExamTemplate` and `inspectPOLEV` are `Page` objects, not functions.
+ * One report page. Despite their names, exports such as `getQUNORExamTemplate` and `inspectPOLEV` are `Page` objects,
+ * not functions.
  */
 export interface Page extends DocumentSettings {
   /**

@@ -63,7 +63,10 @@ export const paymentTypeText = ({ feeType }: Report): string =>
 /** Formats an amount of money with two decimals. Text that isn't an amount is returned unchanged. */
 export const withTwoDecimals = (amount: TextValue): TextValue => withCents(amount) || amount;
 
-/** Returns a sentence that states how long the prescription is valid, for use at the end of a note. */
+/**
+ * Returns how long the prescription is valid, for the end of a note. Adds a full stop to "处方3日内有效" (valid for 3 days),
+ * but not to "处方当日有效，过期作废" (valid on the day of issue).
+ */
 export const validityText = ({ recipeValidDay }: Report): string =>
   validityNoticeText(recipeValidDay).replace(/有效$/, '有效。');
 
@@ -116,7 +119,10 @@ const parseAmount = (amount: TextValue): number => Number.parseFloat(textOf(amou
 export const isQuantityForDoses = ({ drugDose, drugQuantity }: Drug, doseCount: number): boolean =>
   parseAmount(drugDose) > 0 && Math.abs(parseAmount(drugDose) * doseCount - parseAmount(drugQuantity)) < 1e-6;
 
-/** Returns the herbs that have a `drugDose`, and whether it is the same for all, as the volume to drink would be. */
+/**
+ * Returns the herbs that have a `drugDose`, and whether this value is the same for all of them. If it is, it may be the
+ * volume to drink instead of the weight of each herb.
+ */
 export function findDosedHerbs(herbs: readonly Drug[]): [dosedHerbs: readonly Drug[], hasSameDose: boolean] {
   const dosedHerbs = herbs.filter(({ dose }) => dose);
   return [
@@ -126,11 +132,12 @@ export function findDosedHerbs(herbs: readonly Drug[]): [dosedHerbs: readonly Dr
 }
 
 /**
- * Returns a herb's `drugQuantity`, for the hospitals whose herbal pages show it instead of `drugDose`. They may put the
- * volume to drink in `drugDose`. So the quantities of `allHerbs` herbs count as totals only if one of them equals its
- * `drugDose` multiplied by the number of doses, or each of them if `drugDose` is the same for all herbs.
- * A total follows the weight for one dose: "6g（共42g）".
- * `fallbackDoseCount` is the number of doses, for a hospital that doesn't give it with the herbs.
+ * Returns a herb's `drugQuantity`, for the hospitals whose herbal pages show it instead of `drugDose`. If the quantity
+ * is the total for all doses, the weight for one dose precedes it: "6g（共42g）".
+ * These hospitals may put the volume to drink in `drugDose` instead of the weight. So the quantities count as totals
+ * only if at least one herb's quantity equals its `drugDose` multiplied by the number of doses. If all herbs have the
+ * same `drugDose`, this must be true for every herb.
+ * `fallbackDoseCount` is the number of doses, for a hospital that doesn't send it with the herbs.
  */
 export function herbQuantityOf(
   herb: Drug,
@@ -147,7 +154,8 @@ export function herbQuantityOf(
     dosedHerbs.some(hasTotalQuantity) &&
     (!hasSameDose || dosedHerbs.every(hasTotalQuantity));
   if (!quantity || !areTotals) return quantity;
-  // Other quantities may count packages, so `unit` may not fit the weight for one dose.
+  // If the quantity isn't `drugDose` multiplied by the number of doses, it may count packages. `unit` may then not be
+  // the unit of `drugDose`.
   const weight = hasTotalQuantity(herb) ? withUnit(herb.drugDose, unit) : herb.dose;
   return `${weight}（共${quantity}）`;
 }

@@ -55,7 +55,6 @@ type Decoction =
   TextFields<'dosageForm adoptDosage medicineNum medicationMethod medicineUsage particleUsage takeClaim isGravida'> &
     TextFields<'isFried friedInfo decoctionNum decoctionCapacity soakAddWater soakTimes oneTisanesTimes twoTisanesTimes'>;
 
-/** One result of a laboratory report. */
 export type LabResult = TextFields<'englishName projectName resultValue unit tips rangeValue'>;
 
 /**
@@ -69,7 +68,6 @@ export type Drug = Medicine &
 /** A test or examination that was ordered. */
 export type OrderedTest = TextFields<'itemname amount sampleitem totalPrice'>;
 
-/** An entry in a list of diagnoses: the diagnosis and its code. */
 export type Diagnosis = TextFields<'diagnosis diagCode'>;
 
 /** Tells the patient where to go in the hospital for a task, such as collecting medicine. */

@@ -40,8 +40,8 @@ interface Column<T> extends Cell<T> {
 }
 
 /**
- * Returns the CSS classes of a table's dosage column. They tell the column's place, which the phone layout depends on.
- * `dosageIndex` counts only the dosage columns.
+ * Returns the CSS classes of a table's dosage column. The phone layout uses them to position the column. `dosageIndex`
+ * counts only the dosage columns.
  */
 function dosageRoleAt(dosageIndex: number, dosageColumnCount: number): string {
   const classes = ['take'];
@@ -142,7 +142,6 @@ const createTableFactory =
     };
   };
 
-/** Renders the results of a laboratory report as a table. */
 export const resultsTable = createTableFactory('inspectItems', 'results', {
   position: 'no',
   projectName: 'name',
@@ -209,8 +208,8 @@ export const herbGrid =
 export const standardHerbGrid: Part = herbGrid(herb => [herb.drugName, herbWeightText(herb)]);
 
 /**
- * Renders a herbal prescription as a list, and any other prescription as a table. The table is not used for herbs,
- * because its "single dose" heading would be misleading for them.
+ * Renders a prescription's drugs as a table. The herbs of a herbal prescription are shown in a grid (`herbGrid`)
+ * instead, because a table heading such as "单次剂量" (single dose) would be wrong for a herb's weight per day.
  */
 export const drugList = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
   const table = drugTable(columns, style);
@@ -223,7 +222,8 @@ export const drugList = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): 
       nameColumn.renderValue(herb, 0),
       herb.dose,
       html`<div class="facts">${otherColumns.map(({ label, fieldName, renderValue }) => {
-        // The dose and the instructions are shown elsewhere, but a frequency that is only a number needs this label.
+        // Omit the dose and the instructions, because the grid shows them beside and below the herbs. The exception is
+        // a frequency that is only a number: the grid omits it from the instructions.
         const value =
           fieldName === 'drugFrequency'
             ? Number(herb.drugFrequency) > 0 && herb.drugFrequency

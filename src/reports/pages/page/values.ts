@@ -32,8 +32,6 @@ export const graduatedFlagArrowOf = createTranslator({ H: '↑', HH: '↑↑', L
 export const checkbox = (label: string, value: unknown): Html =>
   html`<label>${label}<input type="checkbox" disabled${matchesCode(value, '1') && ' checked'}></label>`;
 
-/** Returns the date part of a timestamp. */
 export const withoutTime = (value: unknown): string => datePart(textOf(value));
 
-/** Removes the seconds from a timestamp. */
 export const withoutSeconds = (value: unknown): string => textOf(value).replace(/(:\d+):.*/, '$1');

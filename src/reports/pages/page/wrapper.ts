@@ -34,7 +34,7 @@ const isSmallPrint = (element: HTMLElement) =>
   Number.parseFloat(getComputedStyle(element).fontSize) < 20;
 
 /**
- * Resizes the report's tables, which were designed for paper, to fit the phone's width. Also enlarges small text if the
+ * Resizes the report's tables, which were designed for paper, to fit the phone's width. Also enlarges small text if
  * `displayOptions` includes "large".
  */
 function fitToPhone(): void {

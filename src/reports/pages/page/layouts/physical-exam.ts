@@ -39,7 +39,6 @@ const maskedIdNumberOf = (idNumber: TextValue) =>
  */
 const formattedText = (text: TextValue): Content => (/<|&/.test(textOf(text)) ? sanitizeHtml(text) : text);
 
-/** Renders a group of check-up items as a table of names and results. */
 function itemsTable({ subItemList }: CheckupGroup): Part {
   const items = listOf<CheckupItem>(subItemList);
   // Whether the table needs the columns for the flag, the reference range and the unit.

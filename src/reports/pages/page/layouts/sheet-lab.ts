@@ -20,7 +20,6 @@ interface PageOptions extends Pick<Page, 'watermark'> {
   hospital: Part;
   /** Returns the flag that marks a result as high or low, such as "↑". */
   flagOf?: (item: LabResult) => Content;
-  /** Returns the colour of a result's row. */
   rowColourOf?: (item: LabResult) => string;
   footnotes: [string, string];
 }

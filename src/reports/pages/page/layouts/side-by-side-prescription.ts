@@ -37,8 +37,8 @@ const withDiagnosisColumn = (label: string, drugs: Part): Part =>
 const drugLines: Part = ({ drugs = [] }) =>
   drugsAsText((drug, position) => {
     const originalDrug = drugs[position - 1] as Drug;
-    // The frequency of herbs is shown below them, except for a number, such as the 2 in "2*7天". Without the days, a
-    // patient could mistake the number for an amount.
+    // The frequency of herbs is shown below them. A frequency that is only a number is shown beside the herb instead,
+    // together with the days, such as "2*7天". Without the days, a patient could mistake the number for an amount.
     const isNumber = Number(originalDrug.drugFrequency) > 0 && originalDrug.medicationDays !== '';
     const { drugFrequency, medicationDays } = isNumber ? originalDrug : drug;
     return medicineText(

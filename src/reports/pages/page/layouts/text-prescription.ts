@@ -158,8 +158,8 @@ const signaturesAndCost = row({ ...signatureFields, '药费：': 'priceTotal' },
 const prescriptionNumberField = { '编号：': (r: { reportNo?: TextValue }) => textOf(r.reportNo).slice(15) };
 
 /**
- * Returns the number of herbal doses. `serialNo` holds it, for example as "7" or "每日1付", but may also be a serial
- * number. A short number counts only if the herbs have no `medicationDays`.
+ * Returns the number of herbal doses. `serialNo` holds either this number, such as "7" or "每日1付" (1 dose a day), or a
+ * serial number. A `serialNo` of one or two digits is used only if the herbs have no `medicationDays`.
  */
 function doseCountTextOfSAVIK({ drugs = [], serialNo }: Report): string {
   const serialText = textOf(serialNo);
