@@ -43,7 +43,6 @@ export const memberEndpoints = defineEndpoints({
   },
 });
 
-/** The operations on hospital cards. */
 export const cardEndpoints = defineEndpoints({
   rows: {
     ...protocolEndpoints.rows,

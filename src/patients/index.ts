@@ -26,7 +26,7 @@ export { memberListStore, useMemberList, useSelectedMember } from './members/mem
 export { cardOperations, memberOperations } from './operations';
 export { memberTerm, noMembersText } from './rules';
 
-/** Route parameters of the card binding forms. */
+/** The route parameters of the card binding forms, and of `VerifyMobileDUNAKPage`, which opens one of them. */
 export interface BindCardParams {
   otherParam: CardOption;
   patient: MemberInfo;
@@ -49,7 +49,7 @@ declare module '../trelliskit/screens/navigation' {
     MemberDetailPage: { item: MemberInfo };
     EditPersonDataPage: {
       item: MemberInfo;
-      /** The member's full record. Without it, the form has no health fields, because it would show them as empty. */
+      /** The member's full record. If omitted, the form hides the health fields: they would wrongly look empty. */
       detail?: MemberDetail;
       /**
        * True if the form was opened while choosing a member for a consultation. The form then hides the health fields

@@ -28,7 +28,7 @@ export const callsMembersPatients = inEditions('RILOM');
 export const memberTerm = (service: Service) => (callsMembersPatients(service) ? '就诊人' : '成员');
 export const addMemberText = (service: Service) =>
   callsMembersPatients(service) ? '添加就诊人' : '创建新成员';
-/** Tells the user of a service that can't add members where to add the first one. */
+/** The message for an account without members, in services where the user can't add one. */
 export const noMembersText = (service: Service) =>
   `请先在${memberTerm(service)}列表中添加${memberTerm(service)}`;
 /** Whether the member list starts with a usage hint and has the "add member" button at the top. */
@@ -59,8 +59,8 @@ export const showsInsuranceVoucher = () => false;
  */
 export const requiresSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 /**
- * Whether the user can pick a new member's sex and birthday. A resident ID number encodes both values, so only RILOM has
- * the pickers for this document type. The other editions have them only if the user may leave out the number.
+ * Whether the user can pick a new member's sex and birthday. A resident ID number provides both. Editions other than
+ * RILOM therefore let the user pick them for this document type only if the number is optional and still empty.
  */
 export const canPickSexAndBirthday = (
   service: Service,
@@ -76,7 +76,7 @@ export const usesGetCredentials = inEditions('RILOM');
  * and have their own version of `AddPatient`. See also `canChooseIdTypeForCard`.
  */
 export const canChooseNewMemberIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
-/** Whether the form that the host opens to add a member for a consultation lets the user choose the ID document type. */
+/** Like `canChooseNewMemberIdType`, for the form that the host opens for a consultation (`PreviousPage.Host`). */
 export const canChooseIdTypeForConsultation = inEditions('RILOM');
 /** The maximum length of a member's name in the form for editing the member. */
 export const maxNameLengthOf = byEdition({ RILOM: 60 }, 20);

@@ -111,7 +111,6 @@ const patientFieldsOf = (
   userId,
 });
 
-/** Loads the multiple-choice questions that verify the patient's identity. */
 export function loadIdentityQuestions(
   { service, call }: Service,
   request: BindCardRequest,

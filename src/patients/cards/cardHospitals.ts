@@ -36,7 +36,6 @@ const parseHospitalFields = recordParser({
   ),
 });
 
-/** Parses a hospital and the card types that it accepts. */
 function parseHospital(raw: unknown) {
   const hospital = parseHospitalFields(raw);
   const { hospitalNo } = hospital;

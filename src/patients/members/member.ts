@@ -9,7 +9,6 @@ import {
 } from '../../trelliskit/rules/json';
 import { ageFromBirthday, personText, sexCodeOf } from '../../trelliskit/rules/person';
 
-/** A member's identity document. */
 export interface IdDocument {
   idType: string;
   idNo?: string;

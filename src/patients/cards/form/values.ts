@@ -21,12 +21,10 @@ export interface CardValues {
   /** True if the platform has marked the ID document's number as unchangeable. */
   isIdNoLocked: boolean;
   cardNo: string;
-  /** True if the card number was scanned from a QR code. */
   isCardNoScanned: boolean;
   smsCode: string;
 }
 
-/** Returns the form values for an ID document. */
 export const documentValuesOf = ({ idNo, idType, idTypeName, status }: IdDocument) => ({
   idNo: idNo ?? '',
   idType: idType || RESIDENT_ID_TYPE,
@@ -61,7 +59,6 @@ export function editableFieldsFor(
   return { name: isIdentityEditable, idNo: isIdentityEditable, cardNo: isIdentityEditable || !isHealthCode };
 }
 
-/** Returns the validation error for a card number, or `undefined` if the number is valid. */
 function cardNumberErrorOf(service: Service, cardOption: CardOption, cardNo: string): string | undefined {
   const { usesDocumentNumber, optional, pattern, errorMessage } = cardNumberRuleFor(service, cardOption);
   if (usesDocumentNumber) return undefined;
@@ -88,7 +85,6 @@ export function validationChecksOf(service: Service, cardOption: CardOption, val
   ] as const;
 }
 
-/** Returns the type of the ID document that the binding request sends. */
 function idTypeToSend(service: Service, cardOption: CardOption, member: MemberInfo, values: CardValues) {
   let idType: string | undefined;
   if (cardOption.cardType === ID_CARD_TYPE) idType = member.idType?.trim();

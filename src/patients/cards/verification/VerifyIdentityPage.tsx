@@ -32,7 +32,8 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
   const [firstQuestion, secondQuestion] = questions ?? [];
   if (firstQuestion && secondQuestion) {
     const openSecondQuestion = (questionAnswer: string) => {
-      // Pass the first answer to `QuestionTwoPage`, which submits both answers. This question is always number "1".
+      // Pass the first answer to `QuestionTwoPage`, which submits both answers. The first answer always has the number
+      // "1", whatever the question's own `questionNo` is.
       const firstAnswer = { questionNo: '1', questionAnswer };
       navigate('QuestionTwoPage', {
         params: { questionAnswer: firstAnswer, otherParams: request, OtherQuestion: secondQuestion },

@@ -18,7 +18,6 @@ import { cardOperations } from '../../operations';
 import { CannotBindView } from './CannotBindView';
 import { PhoneNumCheckAlert } from './PhoneNumCheckAlert';
 
-/** Masks all digits except the last four. */
 const maskAllButLastFour = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');
 
 const parsePhones = (raw: unknown) => textsOf(fieldsOf(raw).patPhones);

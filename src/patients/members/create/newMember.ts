@@ -58,7 +58,8 @@ export const newMemberFormOptionsOf = (service: Service, isOpenedByHost: boolean
 
 /**
  * Returns the form values with the ID document changed. A valid resident ID number also sets sex and birthday. Later
- * changes of the document keep them, unless the form hides them: the user wouldn't notice those of an earlier number.
+ * changes of the document keep both values if the form shows them. If it doesn't, the values are cleared, because the
+ * user wouldn't notice that they belong to an earlier number.
  */
 export function withChangedDocument(
   service: Service,
@@ -80,10 +81,8 @@ export function withChangedDocument(
 export const selfFlagOf = ({ relationship }: Pick<MemberDraft, 'relationship'>) =>
   relationship === ACCOUNT_HOLDER ? '1' : '0';
 
-/** Converts the ID number to upper case for sending to the platform. */
 const upperCaseIdNoOf = ({ idNo }: MemberDraft) => idNo.toUpperCase();
 
-/** Returns the fields of the request that creates the member. */
 export function buildNewMemberRequest({ launch }: Service, draft: MemberDraft, isOpenedByHost = false) {
   const { app, userId, plat } = launch;
   const { relationship, idType, idNo, sex, birthday, health } = draft;

@@ -56,17 +56,20 @@ export function useCreateMember(
     return isOpenedByHost ? { ...member, self: selfFlagOf(draft) } : member;
   };
 
-  /** Returns a callback that tells the host whether the account has a holder, or `undefined` if that is unknown. */
+  /**
+   * Returns a callback that tells the host whether the members include the account holder. Returns `undefined` if the
+   * answer is unknown.
+   */
   const prepareHolderNotification = () => {
-    // If the member list couldn't be loaded, the account holder may be in it. Then tell the host only of a new holder.
+    // Without the member list, the answer is known only if the new member is the account holder.
     if (!memberList && relationship !== ACCOUNT_HOLDER) return undefined;
     return createHolderNotifier(service, [...(memberList ?? []), newMemberRecordOf(draft, '')]);
   };
 
   /**
    * The member list as it was before the form was first submitted. `findSaved` uses this list to identify the new
-   * member. `memberList` is `undefined` if the list was unknown at that time. It must stay so, because a list that was
-   * loaded later may include the new member.
+   * member. If the list was unknown at that time, `memberList` stays `undefined`, because a list that was loaded later
+   * may include the new member.
    */
   const previousMembers = useRef<{ memberList?: readonly MemberInfo[] }>(undefined);
   const findSaved = async () => {
@@ -82,7 +85,8 @@ export function useCreateMember(
 
   const createMember = useSubmit(async () => {
     Keyboard.dismiss();
-    // Without the pickers, sex and birthday follow from the ID number, whose own error is enough.
+    // If the user can't pick sex and birthday, the ID number provides them. The error for a missing number is then
+    // enough.
     const asksForSexAndBirthday = hasSexAndBirthday && canPickSexAndBirthday(service, draft);
     const hasErrors = errors.showAny([
       ['name', !name.trim(), '请填写姓名'],
@@ -133,8 +137,8 @@ function useLeaveForm({ previousPage, callBack }: RouteParams) {
       if (!closeScreen()) closeOrReturnToPush(service);
       return;
     }
-    // `replace: true` replaces this form with the list of hospital cards, so that the user can't go back and create the
-    // same member twice.
+    // `replace: true` replaces this form with the card catalogue, so that the user can't go back and create the same
+    // member twice.
     if (newMember.pid && (await showBindCardPrompt(service, newMember.name)))
       navigate('CardList', { patient: newMember }, { replace: true });
     else closeScreen();

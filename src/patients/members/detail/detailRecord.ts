@@ -13,12 +13,10 @@ const parseCards = listParser(
     hospitalName: textOf,
   }),
 );
-/** A hospital card bound to a member. */
 export type BoundCard = ReturnType<typeof parseCards>[number];
 
 /** The platform's full record of one member. */
 export interface MemberDetail extends MemberInfo, HealthInfo {
-  /** The member's cards. */
   listCardVos?: BoundCard[];
 }
 

@@ -29,7 +29,6 @@ export interface EditValues {
   sex: string;
   birthday: string;
   documents: readonly IdDocument[];
-  /** Whether the user may enter sex and birthday manually. */
   canEnterSexAndBirthday: boolean;
   health: HealthInfo;
 }
@@ -81,8 +80,8 @@ export function initialValuesOf(
   const documents = idDocumentsOf(member);
   const encodedSexAndBirthday = sexAndBirthdayFromDocuments(documents);
   const savedBirthday = rawDatePart(member.birthday ?? '');
-  // The platform's sex takes precedence over the ID number's, so that saving the form doesn't change it. When the user
-  // selects a patient for a consultation, the same applies to the birthday.
+  // The saved sex takes precedence over the sex in the ID number, so that saving the form doesn't change it. When the
+  // user selects a patient for a consultation, the same applies to the birthday.
   const sex = sexCodeOf(member.sex) || (encodedSexAndBirthday?.sex ?? '');
   const birthday = (forConsultation && savedBirthday) || (encodedSexAndBirthday?.birthday ?? savedBirthday);
   return {
@@ -92,7 +91,8 @@ export function initialValuesOf(
     sex,
     birthday,
     documents,
-    // The consultation screens send the user to the form in the member list to add a missing sex or birthday.
+    // For a consultation, a missing sex or birthday can't be added here. The consultation screens refer the user to the
+    // form in the member list instead.
     canEnterSexAndBirthday:
       (detail ?? member).idTypeEditFlag === '1' || (!forConsultation && (!sex || !birthday)),
     health: healthInfoOf(detail),
@@ -123,7 +123,6 @@ export function withChangedDocument(
   };
 }
 
-/** Returns the validation error for an ID document, if any. */
 export function documentErrorOf({ idType, idNo }: IdDocument) {
   if (!idNo) return '请填写证件号码';
   return isInvalidIdNo(idType, idNo) ? '身份证号码错误，请核对后重试' : undefined;

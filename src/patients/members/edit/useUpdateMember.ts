@@ -48,7 +48,10 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
     return [`document${index}`, !!error, error ?? ''];
   };
 
-  /** Returns a callback that tells the host whether the account has a holder, or `undefined` if that is unknown. */
+  /**
+   * Returns a callback that tells the host whether the members include the account holder. Returns `undefined` if the
+   * answer is unknown.
+   */
   const prepareHolderNotification = () => {
     const memberList = memberListStore.actionsFor(service).getMembers();
     if (!memberList || !relationship) return undefined;

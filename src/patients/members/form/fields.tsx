@@ -3,7 +3,6 @@ import { isComposing, withoutSpaces } from '../../../trelliskit/rules/text';
 
 interface HealthRow {
   label: string;
-  /** True for a multiline field. */
   multiline?: true;
 }
 
