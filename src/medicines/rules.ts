@@ -22,6 +22,8 @@ export const medicineScreenName = (service: Service) =>
  */
 export const hasSectionList = (service: Service) => !hasGuidanceSheets(service);
 
+// The guidance sheet's settings for TIGAM and QUNOR are unused at present: these editions open `UsageDetail` instead.
+
 /** The colour of the bar beside each heading of a medicine's guidance sheet. */
 export const headingBarColor = byEdition({ QUNOR: colors.success }, DEFAULT_HEADING_BAR_COLOR);
 

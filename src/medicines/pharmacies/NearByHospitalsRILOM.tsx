@@ -28,7 +28,7 @@ type Drugstore = ReturnType<typeof parseDrugstore> & MapCoordinates;
 
 const parseDrugstoreRows = (raw: unknown) => ({ rows: listParser(parseDrugstore)(raw) });
 
-/** Lists the hospital's partner pharmacies nearby, with directions to each. */
+/** Lists the nearby pharmacies that the platform returns, with directions to each. */
 export function NearByHospitalsRILOM({ route }: ScreenProps<'NearByHospitalsRILOM'>) {
   const { launchText } = useService();
   useHeader({ title: '附近药店' });

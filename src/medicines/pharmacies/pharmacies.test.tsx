@@ -39,7 +39,7 @@ test('shows a message when location access is denied, and lists pharmacies on re
   if (!isIos) await fireEvent.press(await screen.findByText('高德地图'));
   const operation = isIos ? 'callMap' : 'callMapWithLocation';
   await waitFor(() => expect(askedOfHost(operation)).toEqual([expect.stringContaining('云栖路102号')]));
-  // `location` holds the pharmacy's coordinates for each map app. The stand-in platform sends no coordinates for the
+  // `location` holds the pharmacy's coordinates for each map app. The stand-in platform's pharmacies have none for the
   // `tencent` map app.
   expect(JSON.parse(String(askedOfHost(operation)[0])).location.tencent).toEqual({});
 });

@@ -39,7 +39,6 @@ interface MedicineUsageProps {
    * field of the response.
    */
   hasSectionList: boolean;
-  /** A section of the guide to hide. */
   hiddenSectionId?: GuideSectionId;
   /** Opens the guide's HTML section in full. This component shows only a preview of that section. */
   onOpenGuide(html: string): void;

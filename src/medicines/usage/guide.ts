@@ -1,5 +1,5 @@
 /**
- * One section of a medicine's usage guide. `field` names the response field that holds the section's text. If
+ * One section of a medicine's guidance sheet. `field` names the response field that holds the section's text. If
  * `isAlwaysShown` is true, the section is shown even when the text is empty.
  */
 export type GuideSectionDefinition = readonly [heading: string, field: string, isAlwaysShown?: boolean];
@@ -14,5 +14,4 @@ export const defaultGuideSections: readonly GuideSectionDefinition[] = [
   ['服药及生活提示', 'lifeInterrupt'],
 ];
 
-/** The default colour of the bar beside each heading in a medicine's usage guide. */
 export const DEFAULT_HEADING_BAR_COLOR = '#D93A3A';

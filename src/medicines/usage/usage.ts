@@ -23,7 +23,6 @@ export interface GuideSection {
   text: string;
 }
 
-/** Parses the prescription details of a medicine. */
 const parsePrescriptionDetails = recordParser({
   drugName: textOf,
   drugSpec: textOf,
