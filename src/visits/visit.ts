@@ -2,7 +2,6 @@ import { diagnosisOf } from '../trelliskit/rules/diagnosis';
 import { recordParser, textOf } from '../trelliskit/rules/json';
 import type { TagColor } from '../trelliskit/views';
 
-/** Parses a hospital visit. */
 export const parseVisit = recordParser({
   visitId: textOf,
   patientId: textOf,
@@ -32,7 +31,6 @@ const visitTypeColors: Record<string, TagColor> = {
   急诊: 'pink',
 };
 
-/** Returns the tag colour for a visit type. */
 export const visitTypeColorOf = (typeLabel: string): TagColor => visitTypeColors[typeLabel] ?? 'blue';
 
 interface DocumentKind {
