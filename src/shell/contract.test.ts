@@ -69,8 +69,8 @@ const cardVersions =
 const orderVersions = ['GetPatrecipeorderdetail: msaHost 2.0.0', 'nrGetmedicalrecord: msaHost 2.0.0'];
 
 /**
- * Detects a changed order of a service's endpoint tables, if it changes the server or the version of an operation. Each
- * line gives an operation's default, and then the editions that differ from it.
+ * Detects when a new order of a service's endpoint tables changes an operation's server or version. Each line gives the
+ * operation's default, followed by the editions that differ from the default.
  */
 test('each service uses the agreed version of an operation for which its endpoint tables differ', async () => {
   const differingOperations: Record<string, string[]> = {};
