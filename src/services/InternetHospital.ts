@@ -40,7 +40,7 @@ export default defineService({
   close(service, screen) {
     if (screen === 'InspectionDetailPage') closeReportViewer(service);
     else if (screen === 'InspectionListPage' || screen === 'InternetPrescriptionPage') closeToRoot(service);
-    // The visits tab closes only the service, even if a push message opened it.
+    // On the visits tab, close only the service and keep the host's screens, even if a push message opened the service.
     else if (wasOpenedByPush(service) && !isVisitsTabSelected(service)) closeToRoot(service, 'popView_push');
     else closeService(service);
   },

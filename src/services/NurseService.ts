@@ -31,7 +31,8 @@ export default defineService({
     if (wasOpenedByPush(service)) return { name: 'ServiceDetailPage', params: { orderId } };
     const targetPage = launchValueOf(service, 'targetPage');
     if (!targetPage) return undefined;
-    // `usagePage` covers only later screens, and `firstUsagePage` always names the main screen.
+    // Report the first screen here: `usagePage` covers only later screens, and `firstUsagePage` always names the main
+    // screen.
     host.reportUsage(`RN_${features}_${targetPage}`);
     return { name: targetPage as 'ServiceDetailPage', params: { ...viewerParamsOf(launch), orderId } };
   },
