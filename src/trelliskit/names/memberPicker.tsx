@@ -10,7 +10,7 @@ import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
 
-/** Parses a member. `bindCardFlag` is "0" if the member has no hospital card. */
+/** `bindCardFlag` is "0" if the member has no hospital card. */
 const parseMember = recordParser({ pid: textOf, name: textOf, bindCardFlag: textOf });
 type Member = ReturnType<typeof parseMember>;
 
