@@ -48,4 +48,4 @@ export const medicineRoutes = {
 /** Loads and shows how to take a medicine. Exported for screens in other feature modules. */
 export const MedicineUsage = medicineScreen('MedicineUsage');
 /** Shows the sections of an already loaded medication guide. Exported for screens in other feature modules. */
-export const MedicineGuide = medicineScreen('MedicineGuide');
+export const MedicineGuideSections = medicineScreen('MedicineGuideSections');

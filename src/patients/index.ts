@@ -27,7 +27,7 @@ export { cardOperations, memberOperations } from './operations';
 export { memberTerm, noMembersText } from './rules';
 
 /** The route parameters of the card binding forms, and of `VerifyMobileDUNAKPage`, which opens one of them. */
-export interface BindCardParams {
+export interface CardFormParams {
   otherParam: CardOption;
   patient: MemberInfo;
   /** The patient's card number, if the hospital has provided it. */
@@ -74,9 +74,9 @@ declare module '../trelliskit/screens/navigation' {
     /** If `hospitalNo` is omitted, the screen shows the first hospital in the list. */
     CardList: { patient: MemberInfo; hospitalNo?: string };
     SeleHos: { hospitalNo?: string };
-    OrdinaryCard: BindCardParams;
-    IdCard: BindCardParams;
-    HealthCodeCard: BindCardParams;
+    OrdinaryCard: CardFormParams;
+    IdCard: CardFormParams;
+    HealthCodeCard: CardFormParams;
     ScanQueryCode: { backTo: 'HealthCodeCard' };
     HelpToCard: undefined;
     NumVerifi: { otherParam: BindCardRequest };
@@ -84,7 +84,7 @@ declare module '../trelliskit/screens/navigation' {
     QuestionTwoPage: {
       params: { questionAnswer: QuestionAnswer; otherParams: BindCardRequest; OtherQuestion: Question };
     };
-    VerifyMobileDUNAKPage: BindCardParams;
+    VerifyMobileDUNAKPage: CardFormParams;
   }
 }
 

@@ -78,8 +78,7 @@ export const usesGetCredentials = inEditions('RILOM');
 export const canChooseNewMemberIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
 /** Like `canChooseNewMemberIdType`, for the form that the host opens for a consultation (`PreviousPage.Host`). */
 export const canChooseIdTypeForConsultation = inEditions('RILOM');
-/** The maximum length of a member's name in the form for editing the member. */
-export const maxNameLengthOf = byEdition({ RILOM: 60 }, 20);
+export const maxNameLengthInEditForm = byEdition({ RILOM: 60 }, 20);
 /**
  * Whether the form for editing a member lets the user change the type of an ID document, and see all documents. These
  * editions have their own version of `EditPatient`.

@@ -1,6 +1,6 @@
 import { feedbackEndpoints, feedbackRoutes } from '../account';
 import {
-  type BindCardParams,
+  type CardFormParams,
   cardEndpoints,
   memberEndpoints,
   memberListStore,
@@ -9,7 +9,7 @@ import {
 import { registrationRoutes } from '../registration';
 import { defineService } from '../trelliskit/screens/service';
 
-const cardTypeOf = (params: unknown) => (params as BindCardParams).otherParam.cardType;
+const cardTypeOf = (params: unknown) => (params as CardFormParams).otherParam.cardType;
 
 export default defineService({
   features: '000001',

@@ -28,7 +28,7 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
     <Loaded load={guide}>
       {loadedGuide =>
         sections.some(([, field]) => textOf(loadedGuide[field]).trim()) ? (
-          <MedicineGuide
+          <MedicineGuideSections
             guide={{ ...loadedGuide, drugName: textOf(loadedGuide.drugName) || drugName }}
             sections={sections}
             barColor={headingBarColor(service)}
@@ -41,7 +41,7 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
   );
 }
 
-interface MedicineGuideProps {
+interface MedicineGuideSectionsProps {
   guide: Fields;
   /**
    * The sections to show. If this prop is omitted, all sections in `defaultGuideSections` are shown, including empty
@@ -52,7 +52,11 @@ interface MedicineGuideProps {
   barColor?: string;
 }
 
-export function MedicineGuide({ guide, sections, barColor = DEFAULT_HEADING_BAR_COLOR }: MedicineGuideProps) {
+export function MedicineGuideSections({
+  guide,
+  sections,
+  barColor = DEFAULT_HEADING_BAR_COLOR,
+}: MedicineGuideSectionsProps) {
   const { primary, tint } = usePalette();
   // Hide the empty sections of `sections`, except those marked `isAlwaysShown`.
   const visibleSections =

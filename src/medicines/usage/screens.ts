@@ -1,4 +1,4 @@
-export { DrugDetail, MedicineGuide } from './DrugDetail';
+export { DrugDetail, MedicineGuideSections } from './DrugDetail';
 export { DrugList } from './DrugList';
 export { MedicinalHerbDrugDetail } from './MedicinalHerbDrugDetail';
 export { MedicineUsage } from './MedicineUsage';

@@ -13,7 +13,7 @@ import { useSubmit } from '../../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
-import type { BindCardParams } from '../..';
+import type { CardFormParams } from '../..';
 import { cardOperations } from '../../operations';
 import { CannotBindView } from './CannotBindView';
 import { PhoneNumCheckAlert } from './PhoneNumCheckAlert';
@@ -39,7 +39,7 @@ export function VerifyMobileDUNAKPage({ route }: ScreenProps<'VerifyMobileDUNAKP
 
 async function loadMobiles(
   { launch, call }: Service,
-  { otherParam, patient }: BindCardParams,
+  { otherParam, patient }: CardFormParams,
 ): Promise<Result<string[]>> {
   const { idNo, name, pid } = patient;
   const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, pid, userId: launch.userId };
@@ -48,7 +48,7 @@ async function loadMobiles(
   return { ok: false, code: result.code, message: '未获取到患者医院预留手机号，请到医院窗口进行变更' };
 }
 
-function PhoneCheck(params: BindCardParams) {
+function PhoneCheck(params: CardFormParams) {
   const service = useService();
   const mobiles = useLoad(
     () => loadMobiles(service, params),
@@ -61,7 +61,7 @@ function PhoneCheck(params: BindCardParams) {
   );
 }
 
-function MobilePicker({ params, mobiles }: { params: BindCardParams; mobiles: readonly string[] }) {
+function MobilePicker({ params, mobiles }: { params: CardFormParams; mobiles: readonly string[] }) {
   const { call, showError, busy, toast, show } = useService();
   const { otherParam, patient } = params;
   const { idNo, idType, name } = patient;

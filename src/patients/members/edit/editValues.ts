@@ -4,7 +4,7 @@ import { sexCodeOf } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import {
   canChangeMemberIdType,
-  maxNameLengthOf,
+  maxNameLengthInEditForm,
   requiresSexAndBirthday,
   sendsAllDocuments,
   sendsLastDocumentOfAnyType,
@@ -49,7 +49,7 @@ export function formOptionsOf(service: Service, forConsultation = false) {
       needsMinorConsent: false,
     };
   return {
-    maxNameLength: maxNameLengthOf(service),
+    maxNameLength: maxNameLengthInEditForm(service),
     canChangeIdType: canChangeMemberIdType(service),
     canShowAllDocuments: canChangeMemberIdType(service),
     requiresSexAndBirthday: requiresSexAndBirthday(service),
