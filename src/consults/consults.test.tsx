@@ -201,7 +201,7 @@ test('refuses ineligible members, and clears the selection when the selected mem
   await press('林小满');
   await screen.findByText('需要去“绑定卡号--成员列表页面--绑卡“补充就诊卡信息。');
   await press('确定');
-  await press(/^Alexandra/); // does nothing
+  await press(/^Alexandra/); // does nothing, because she is a friend and not a relative
   await press('林知夏');
   await press(/^林知夏 女 34岁/);
   await press('编辑');

@@ -7,8 +7,8 @@ import { useMount, useTimer } from '../trelliskit/service/hooks';
 /** Returns today's date in the format YYYY-MM-DD. Re-renders the component with the new date after midnight. */
 export function useToday(): string {
   const [, updateToday] = useReducer((count: number) => count + 1, 0);
-  // Don't keep the date in state: after the user has corrected the phone's clock, `platformNow` is wrong until the next
-  // response.
+  // Calculate the date on every render. After the user has corrected the phone's clock, `platformNow` is wrong until
+  // the next response, and a date kept in state would stay wrong.
   const time = platformNow();
   const [year, month, day] = dayOf(time);
   const today = dayText([year, month, day]);

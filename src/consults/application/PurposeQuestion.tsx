@@ -8,7 +8,7 @@ import { QuestionnaireRow } from './QuestionnaireRow';
 import type { usePurposeSelection } from './usePurposes';
 
 const purposeLabel = <Label required strong text="就诊目的" style={{ paddingTop: 15 }} />;
-/** Without the purposes, the patient can submit the application all the same. */
+/** The label if the purposes fail to load. The patient can then submit the application without a purpose. */
 const optionalPurposeLabel = <Label strong text="就诊目的" style={{ paddingTop: 15 }} />;
 
 interface PurposeQuestionProps extends ReturnType<typeof usePurposeSelection> {

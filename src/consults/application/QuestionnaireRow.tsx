@@ -8,7 +8,6 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 interface QuestionnaireRowProps {
   name: string;
   status?: string;
-  /** Whether to mark the questionnaire as required. */
   required: boolean;
   onPress(): void;
 }

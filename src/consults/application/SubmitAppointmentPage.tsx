@@ -79,7 +79,6 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   );
 }
 
-/** Shows the doctor, the appointment time and the price. */
 const BookedSlot = ({ doctor, slot }: { doctor: DoctorProfile; slot: ScheduleSlot }) => (
   <Card>
     <DoctorHeader

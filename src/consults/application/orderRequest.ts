@@ -17,8 +17,8 @@ function contentTypeOf(visits: readonly Fields[], reports: readonly Fields[]) {
 }
 
 /**
- * Builds the details of a consultation request, for the host's chat room and for the platform (see `buildOrderRequest`
- * below). A new field goes to both.
+ * Builds the details of a consultation request. The host's chat room gets all of them, and the platform gets those that
+ * `buildOrderRequest` doesn't remove.
  */
 export function buildApplicationDetails(
   { launch }: Service,

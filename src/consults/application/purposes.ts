@@ -25,7 +25,6 @@ export const needsQuestionnaire = ({ preQuestionFlag, forceQuestionFlag }: Consu
   preQuestionFlag === '1' && forceQuestionFlag === '1';
 export const hasPrefilledQuestionnaire = ({ type }: ConsultPurposeItem) => type === '2';
 
-/** The result of a completed questionnaire. */
 export interface QuestionnaireResult {
   questionStatus: '已填写';
   questionUrl: string;

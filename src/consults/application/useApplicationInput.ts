@@ -22,8 +22,8 @@ export function useApplicationInput() {
 
   const changeInput = (changes: Partial<FormInput>) => setInput(previous => ({ ...previous, ...changes }));
   /**
-   * Selects the patient, or clears the selection if called without an argument. Another patient keeps the input, except
-   * for the previous patient's records and the text generated from them.
+   * Selects the patient, or clears the selection if called without an argument. If the patient changes, the previous
+   * patient's records and the text generated from them are removed. All other input stays.
    */
   const selectMember = (selectedMember?: MemberInfo) => {
     setMember(selectedMember);
@@ -36,7 +36,9 @@ export function useApplicationInput() {
       generatedDescription: '',
     }));
   };
-  /** Attaches records. Their diagnoses become the illness description, unless the user has written one. */
+  /**
+   * Attaches records. Their diagnoses and report names become the illness description, unless the user has written one.
+   */
   const selectRecords = (records: readonly RelatedRecord[]) => {
     const isDescriptionEdited = !!input.illnessDesc && input.illnessDesc !== input.generatedDescription;
     if (isDescriptionEdited) return changeInput({ records });

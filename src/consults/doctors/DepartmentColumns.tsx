@@ -72,7 +72,7 @@ export function DepartmentColumns({ groups, selected, onSelect }: DepartmentColu
 
 const useColumnStyles = themedStyles(({ primary }) => ({
   columns: { flex: 1, flexDirection: 'row' },
-  // Side-by-side ScrollViews need `flexGrow` and `flexBasis` to share the width; `flex` does not work.
+  // `flex` can't set the columns' widths, because the `flexGrow` in `ScrollView`'s own style takes precedence over it.
   groups: { flexGrow: 1, flexBasis: 0, backgroundColor: colors.page },
   departments: { flexGrow: 2, flexBasis: 0, backgroundColor: colors.card },
   group: {

@@ -52,7 +52,6 @@ interface DepartmentQuery {
   deptName: string;
 }
 
-/** Searches departments by name. */
 export function SearchDepartmentListPage({ route }: ScreenProps<'SearchDepartmentListPage'>) {
   const { toast } = useService();
   const [query, setQuery] = useState<DepartmentQuery>();

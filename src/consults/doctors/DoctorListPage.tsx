@@ -31,7 +31,7 @@ const commonFieldsOf = ({ launch }: Service) => {
 const listOperationFor = (kind: BookingKind) =>
   kind === FAMOUS ? consultOperations.Getmajordoctorlist : consultOperations.GetDoctorList;
 
-/** Clears the doctor list that the platform caches for this user. The cache does not expire by itself. */
+/** Clears the doctor list that the platform caches for this user. */
 function clearDoctorCache({ launch, call }: Service) {
   const { userId, hospitalNo, serviceCode } = launch;
   call(consultOperations.Deletedoctorcache, { key: [userId, hospitalNo, serviceCode].join(':') });
@@ -82,7 +82,6 @@ interface DoctorsProps {
    * that the user never sees two errors at once.
    */
   errorBanner?: ReactNode;
-  /** The initially selected department. */
   initialDepartment?: Department;
   kind: BookingKind;
 }

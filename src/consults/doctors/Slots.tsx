@@ -16,7 +16,6 @@ import {
 } from './schedule';
 import { useBookSlot } from './useBookSlot';
 
-/** The empty state shown when a doctor has no scheduled days or slots. */
 export const noScheduleView = (
   <EmptyView title="暂时没有医生的出诊信息" text="您可以尝试预约医生的其他时段" />
 );

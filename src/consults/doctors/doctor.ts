@@ -53,7 +53,6 @@ export const parseDoctor = recordParser({
 });
 export type DoctorSummary = ReturnType<typeof parseDoctor>;
 
-/** Parses a doctor's profile, including the fields needed for a booking. */
 const parseProfile = recordParser({
   ...doctorFields,
   deptCode: textOf,

@@ -126,7 +126,7 @@ export const timeOfDay = (time: string) => normalizeTime(time).slice(11, 16);
 
 /**
  * Formats a time range, such as "上午09:00-09:30". A range that starts after 12:00 is marked 下午 (afternoon) instead of 上午
- * (morning). `prefix` is an optional prefix.
+ * (morning).
  */
 export function hoursText(startTime: string, endTime: string, prefix = ''): string {
   const [start, end] = [timeOfDay(startTime), timeOfDay(endTime)];

@@ -52,7 +52,6 @@ export const Departments = memo(({ title, departments, emptyText }: DepartmentsP
 
 type PopularDoctor = Pick<DoctorProfile, 'dUserId' | 'realName' | 'userTitle' | 'deptName' | 'headIcon'>;
 
-/** A card of popular doctors. */
 export const PopularDoctors = memo(({ doctors }: { doctors?: readonly PopularDoctor[] }) => {
   const navigate = useNavigate();
   const themed = useSuggestionStyles();

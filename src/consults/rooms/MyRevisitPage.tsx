@@ -144,7 +144,6 @@ function VisitCard({ visit, stale }: VisitProps) {
   );
 }
 
-/** Shows the action buttons for a consultation's current status. */
 function VisitActions({ visit, stale }: VisitProps) {
   const service = useService();
   const navigate = useNavigate();

@@ -106,7 +106,6 @@ function ConsultCard({ order, stale }: ConsultCardProps) {
   );
 }
 
-/** Shows the patient's next step for the order's current status. */
 function NextStep({ order, time, stale }: ConsultCardProps & { time: string }) {
   const service = useService();
   const { primary } = usePalette();
@@ -186,7 +185,6 @@ function Hint({ children }: { children: string }) {
   return <Text style={[styles.hint, { color: primary }]}>{children}</Text>;
 }
 
-/** Shows the queue status with a hint for the patient. */
 function QueueStatus({ hint, children }: { hint: string; children: ReactNode }) {
   const { tint } = usePalette();
   return (

@@ -21,7 +21,6 @@ interface StatusCardProps {
   onTimeout(): void;
 }
 
-/** Shows a consultation's status and the related guidance for the patient. */
 export function StatusCard({ visit, time, paymentStatus, onTimeout }: StatusCardProps) {
   const [statusText, color] = statusTagOf(visit.status);
   const reason = cancelReasonOf(visit);
@@ -93,7 +92,6 @@ function Guidance({ visit, time, onTimeout }: Omit<StatusCardProps, 'paymentStat
   }
 }
 
-/** Shows how many patients are ahead in the queue. */
 function QueuePosition({ furthConsultOrderId }: { furthConsultOrderId: string }) {
   const { launch, call } = useService();
   const { primary } = usePalette();

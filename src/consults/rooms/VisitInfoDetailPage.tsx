@@ -171,7 +171,6 @@ function useCancelOrder(confirmCancellation: (order: ConsultDetail) => Promise<C
   });
 }
 
-/** Wraps a tappable card's content and adds a chevron. */
 const WithChevron = ({ children }: { children: ReactNode }) => (
   <View style={styles.row}>
     <View style={styles.content}>{children}</View>
@@ -204,7 +203,6 @@ interface ActionsProps {
   onBookAgain(): void;
 }
 
-/** Shows the action buttons for the consultation's current status. */
 function VisitActions({ visit, stale, consultRoom, time, onCancel, onBookAgain }: ActionsProps) {
   const service = useService();
   const navigate = useNavigate();

@@ -14,7 +14,6 @@ import type { ListedOrder } from '../../trelliskit/with-host/chat';
 import { hoursText, timeOfDay } from '../doctors/schedule';
 import { consultOperations } from '../operations';
 
-/** Statuses of a consultation order. */
 export const ConsultOrderStatus = {
   Unpaid: '1',
   /** A payment awaits confirmation. This status exists only in the app; the platform still reports `Unpaid`. */
@@ -77,7 +76,6 @@ export function orderParser<F extends typeof consultOrderFields>(fieldParsers: F
 export const parseConsultOrder = orderParser(consultOrderFields);
 export type ConsultOrderItem = ReturnType<typeof parseConsultOrder>;
 
-/** Parses the full details of one order. */
 const parseConsultDetail = orderParser({
   ...consultOrderFields,
   payOutTimeInt: numberOf,
