@@ -11,7 +11,6 @@ import { colors, usePalette } from '../trelliskit/views/theme';
 /** Remembers the selected tabs of the prescription list and of the list of tests and examinations. */
 export const orderTabStore = defineModel({ prescriptionTab: 0, inspectionTab: 0 }, set => ({ select: set }));
 
-/** Returns the pay button's label, including the amount if it is known. */
 export const payButtonText = (amount?: number) =>
   `立即支付${formatMoney(amount) && `(${formatMoney(amount)})`}`;
 

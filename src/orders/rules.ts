@@ -1,8 +1,8 @@
 import { byEdition, exceptEditions } from '../trelliskit/service/editions';
 
 /**
- * Whether the iOS host shows the prescription and medical record services inside its native report viewer. If
- * true, closing either service also closes the viewer.
+ * Whether the iOS host shows the prescription and medical record services inside its native report viewer. If true,
+ * closing either service also closes the viewer, unless a push message opened the prescriptions.
  */
 export const isInReportViewer = exceptEditions('TEPOM', 'RILOM_DOCTOR');
 

@@ -240,7 +240,6 @@ const styles = StyleSheet.create({
   amounts: { alignItems: 'flex-end', gap: 2 },
   price: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   ticketDivider: { height: 20, marginVertical: 2, justifyContent: 'center' },
-  // `borderWidth` sets all four sides, because iOS and Android can't draw a dashed border on one side only.
   dashedLine: { height: 1, borderWidth: 1, borderStyle: 'dashed', borderColor: colors.border },
   notch: {
     position: 'absolute',

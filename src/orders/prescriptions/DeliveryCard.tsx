@@ -113,8 +113,8 @@ function DeliveryAddressRow({
   const isLoading = !address && addressStatus === 'loading';
   const openAddressListOrRetry = () => {
     if (addressStatus === 'failed') return reloadAddresses();
-    // The address that the patient selects on the next screen must be in the address book that is loaded here. The next
-    // screen loads the address book itself, which may succeed although the platform refused it here.
+    // This card can only show an address from its own copy of the address book. If the platform refused to send that
+    // copy, request it again, both now and once the patient has selected an address on the next screen.
     const reloadIfRefused = () => {
       if (addressStatus === 'refused') reloadAddresses();
     };
@@ -203,7 +203,6 @@ function DrugstoreRow({ drugstore, selected, onSelect }: DrugstoreRowProps) {
   );
 }
 
-/** A button that shows the route to a drugstore on the host's map. */
 const DirectionsButton = ({ drugstore }: { drugstore: DrugstoreLocation }) => {
   const service = useService();
   return (

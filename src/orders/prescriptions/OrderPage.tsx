@@ -112,7 +112,6 @@ function Medicines({ order }: { order: RecipeOrder }) {
   );
 }
 
-/** An inline separator between a label and its value. */
 const separator = <Text style={{ color: colors.border }}> | </Text>;
 
 interface MedicineRowProps {
@@ -150,7 +149,6 @@ function MedicineRow({ medicine: originalMedicine, isHerb, isFirst }: MedicineRo
   );
 }
 
-/** Shows the visit details. If `showsPatientType` is true, the details include the patient type. */
 function VisitDetails({ order, showsPatientType }: { order: RecipeOrder; showsPatientType: boolean }) {
   const navigate = useNavigate();
   const { visitPatientName, visitSex, visitAge } = order;

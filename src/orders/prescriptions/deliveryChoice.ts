@@ -118,12 +118,11 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
   // The phone's location is requested only after pick-up is selected.
   const [hasSelectedPickUp, setHasSelectedPickUp] = useState(false);
   if (deliveryMethod === PICK_UP && !hasSelectedPickUp) setHasSelectedPickUp(true);
-  // Cache the location request, so that an automatic reload of the drugstores does not repeat the permission prompt.
+  // Keep the location request for automatic reloads. Closing the permission prompt can itself cause a reload, because
+  // the app becomes active again, and a new request could then show the prompt again.
   const positionRequest = useRef<PositionRequest>(undefined);
   const nearbyDrugstores = useLoad(() => {
     if (!hasSelectedPickUp) return loadNothing();
-    // `??=` reuses the location request when this load runs again. The load runs again when the app returns from the
-    // background, which can happen after the permission prompt.
     positionRequest.current ??= getPositionFromHost(service);
     return loadNearbyDrugstores(service, positionRequest.current);
   }, [hasSelectedPickUp]);

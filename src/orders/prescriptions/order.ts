@@ -154,7 +154,8 @@ export function totalOf({ getDrugWay, recipeAmount, deliveryAmount, payAmount }:
 }
 
 /**
- * Returns a submitted order's delivery fee, or NaN if it is unknown. Derives a fee that the order omits from the total.
+ * Returns a submitted order's delivery fee, or NaN if the fee is unknown. If the order has no `deliveryAmount`,
+ * subtracts the medicine cost from the total.
  */
 export function deliveryFeeOfOrder(order: RecipeOrder) {
   const { deliveryAmount, recipeAmount = NaN } = order;
@@ -188,7 +189,6 @@ export const deliveryFeeStore = defineModel(
   }),
 );
 
-/** Loads the fee for delivering a prescription to an address. */
 export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string, receiveAddressId: string) =>
   call(
     orderOperations.Querydeliveryamount,
