@@ -17,5 +17,5 @@ export const pricesTitle = byEdition({ RUVEM: '服务公示' }, '价格查询');
  */
 export const showsAllPriceFields = ({ launch }: Service) => isHospital(launch.hospitalNo, 'QUNOR');
 
-/** Whether the app lists invoices. The PELOV edition shows a QR code for the hospital's WeChat account instead. */
+/** Whether the app lists invoices. The PELOV edition shows the QR code of a WeChat account for invoices instead. */
 export const hasInvoiceList = exceptEditions('PELOV');

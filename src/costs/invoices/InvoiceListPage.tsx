@@ -16,7 +16,6 @@ import { type ElectronicInvoice, parseInvoice } from './invoice';
 
 const parseInvoices = (raw: unknown) => ({ rows: listParser(parseInvoice)(raw) });
 
-/** Lists the invoices that the hospital has issued to the user. */
 export function InvoiceListPage() {
   const { launch, call } = useService();
   const navigate = useNavigate();

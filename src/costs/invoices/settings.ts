@@ -3,7 +3,6 @@
 interface VerificationSite {
   /** The name of the finance department's website. */
   name: string;
-  /** The website's URL. */
   url: string;
   /** The name of the website's section for verifying invoices. */
   sectionName: string;

@@ -16,7 +16,6 @@ import { buildCostRequest } from './charges';
 import { CostDisclaimer, VisitCard, visitTypeText } from './parts';
 import { type ChargeReceipt, costPageParser, parseReceipt } from './records';
 
-/** Lists the receipts of a visit. */
 export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
   const { service, call } = useService();
   const { paramsDic } = route.params;

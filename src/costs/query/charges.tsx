@@ -35,12 +35,11 @@ export function buildCostRequest(
 }
 
 interface ChargeListProps {
-  /** Returns the request fields for one page. */
   getRequestFields(pageNum: number): Record<string, unknown>;
   header: ReactElement;
   /**
-   * Whether the line items belong to a hospital stay. They then have a second tab with the totals per category. Only
-   * outpatient receipts show unit prices with at least two decimals.
+   * Whether the line items belong to a hospital stay. If true, a second tab shows the totals per category. If false,
+   * unit prices get at least two decimals.
    */
   isInpatient?: boolean;
 }

@@ -20,7 +20,6 @@ interface TotalCardProps {
   facts: readonly (readonly [label: string, value: string | undefined])[];
 }
 
-/** Shows a total amount with related details. */
 export const TotalCard = ({ children, label, amount, facts }: TotalCardProps) => (
   <Card>
     {children}
@@ -45,11 +44,9 @@ export const TotalCard = ({ children, label, amount, facts }: TotalCardProps) =>
 );
 
 interface VisitCardProps extends CostDetailParams {
-  /** Whether the visit has no costs. */
   hasNoCosts?: boolean;
 }
 
-/** Shows a visit's patient, date and total cost. */
 export function VisitCard({ dataTitle: query, rowData: visit, hasNoCosts }: VisitCardProps) {
   const { primary } = usePalette();
   const { patientId, visitDate, totalCosts } = visit;

@@ -10,7 +10,6 @@ import { mask } from '../../trelliskit/rules/text';
 import { pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 
-/** Parses a patient for the cost screens. */
 export const parsePerson = recordParser({
   pid: textOf,
   name: textOf,
@@ -39,7 +38,6 @@ export const costPageParser =
     return pageParser(parseRow)(raw);
   };
 
-/** Parses one visit with its total cost. */
 export const parseVisitCost = recordParser({
   visitDate: textOf,
   visitType: textOf,
