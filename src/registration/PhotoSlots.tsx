@@ -12,7 +12,6 @@ import { Text } from '../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../trelliskit/views/theme';
 import { type CertificatePhotos, ID_CARD_NAME, saveBase64Photo } from './registration';
 
-/** Returns the label for each side of an ID document. */
 export function sideLabelsOf(certificateLabel: string, sideCount: number): readonly string[] {
   if (certificateLabel === ID_CARD_NAME) return ['人像面', '国徽面'].slice(0, sideCount);
   if (sideCount === 1) return [certificateLabel === '出生证明' ? certificateLabel : '个人信息页'];

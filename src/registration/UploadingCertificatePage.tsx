@@ -110,7 +110,8 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
         photos: finalPhotos,
         recognised: recognisedInfo,
       });
-    // If nothing is recognised, the next step starts blank. The selected member's details might not match the document.
+    // If nothing is recognised, the next step starts blank. It doesn't show the selected member's details, because they
+    // might not match the document.
     const blankInfo = parseRecognisedInfo(undefined);
     if (!certificateOption?.frontCallOcrFalg) return openNextStep(addedPhotos, blankInfo);
     setIsRecognising(true);

@@ -11,8 +11,8 @@ interface IdentityProps {
 }
 
 /**
- * Asks the user to check the patient's name and ID number, below which it shows the hospital's text (`html`). Returns
- * whether the user confirmed them.
+ * Asks the user to check the patient's name and ID number, and shows the hospital's text (`noticeHtml`) below them.
+ * Returns whether the user confirmed them.
  */
 export const confirmIdentity = (service: Service, noticeHtml: string, identity: IdentityProps) =>
   showNotice(service, { html: noticeHtml, header: <Identity {...identity} />, buttons: ['取消', '提交'] });

@@ -91,8 +91,8 @@ const stepScreens = {
 };
 
 /**
- * The screens of first-visit registration, where a new patient gets a hospital card online. The user reaches these
- * screens from card binding.
+ * The screens of first-visit registration, which creates a patient's file at a hospital before the first visit. The
+ * user reaches these screens from card binding.
  */
 export const registrationRoutes = {
   ...stepScreens, // the registration steps under their older route names, without the `_VEKOR` suffix

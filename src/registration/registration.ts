@@ -14,7 +14,6 @@ import { registrationEndpoints } from './endpoints';
 
 export const registrationOperations = operationsOf(registrationEndpoints);
 
-/** The platform's service code for first-visit registration. */
 const FIRST_VISIT_SERVICE_CODE = '10074';
 
 /**
@@ -81,7 +80,7 @@ export type RegistrationConfig = ReturnType<typeof parseConfig>;
 /** The data shared by all steps of a registration. */
 export interface Registration {
   hospitalNo: string;
-  /** The family member who will get the hospital card, if a member was selected. */
+  /** The family member being registered, if a member was selected. */
   patient?: MemberInfo;
   origin: Origin;
   type: string;
@@ -116,7 +115,6 @@ export const ID_CARD_NAME = '身份证';
 export const residentIdOf = (member: MemberInfo): string =>
   idDocumentsOf(member).find(({ idNo = '' }) => sexAndBirthdayOfIdNo(idNo))?.idNo ?? '';
 
-/** Returns the common request fields that identify the app, the hospital and the account. */
 export const commonFieldsFor = ({ launch }: Service, { hospitalNo }: Pick<Registration, 'hospitalNo'>) => {
   const { app: appCode, userId } = launch;
   return { appCode, hospitalNo, userId };
@@ -173,7 +171,6 @@ async function confirmAndSend(
   if (!result.ok) showError(result);
   return result.ok || isOutcomeUnknown(result);
 }
-/** Deletes a draft registration with all its contents. */
 export const deleteDraftRegistration = (service: Service, firstVisitId: string) =>
   confirmAndSend(
     service,

@@ -14,7 +14,6 @@ import {
   saveBase64Photo,
 } from './registration';
 
-/** The status codes of a registration. */
 export const RegistrationStatus = {
   Draft: '1',
   Done: '2',
@@ -127,7 +126,7 @@ export function useStoredPhotos(storedRegistration?: StoredRegistration): Certif
   const { call, showError } = useService();
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const deletePhotoOnUnmount = useDeletePhotoOnUnmount();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: download the photos only for a new registration
+  // biome-ignore lint/correctness/useExhaustiveDependencies: download the photos only when `storedRegistration` changes
   useEffect(() => {
     let isCancelled = false;
     const downloadPhoto = async (pictureUrl: string, slot: number) => {

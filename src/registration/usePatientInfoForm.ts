@@ -100,10 +100,8 @@ function initialInfoOf({
 }
 type RouteParams = StepProps<'FirstVisitRegistration_VEKOR'>['route']['params'];
 
-/** The maximum length of a typed name. */
 const MAX_NAME_LENGTH = 20;
 
-/** Returns whether a typed name is too long. `certificateLabel` is the name of the ID document type. */
 function isNameTooLong(name: string, certificateLabel: string): boolean {
   // Whether the 10-character limit applies. It doesn't apply to a name with a middle dot, such as "阿卜杜拉·买买提".
   const hasShortLimit =
@@ -119,7 +117,6 @@ interface CheckOptions {
   hasInvalidNameLength: boolean;
 }
 
-/** Returns the validation checks of the patient's details. */
 function patientInfoChecksOf(
   { patientName, sex, identityCard = '', birthday, familyAddress }: PatientInfo,
   { patientType, isResidentId, hasInvalidNameLength }: CheckOptions,
@@ -192,7 +189,6 @@ export function usePatientInfoForm(params: RouteParams) {
     certificateLabel === ID_CARD_NAME || (isChild && hasPhotos && !isTravelDocument(input.certificateType));
   const normaliseCertificateNumber = (text: string) =>
     isResidentId ? tidyIdNo(text, RESIDENT_ID_TYPE) : tidyTypedNumber(text).slice(0, 100).toUpperCase();
-  /** The sex and birthday derived from a valid resident ID number. */
   const sexAndBirthdayFromId =
     isResidentId && !isNewborn
       ? sexAndBirthdayOfIdNo(normaliseCertificateNumber(input.identityCard ?? ''))
@@ -246,7 +242,8 @@ export function usePatientInfoForm(params: RouteParams) {
     goToNextStep,
     changeInput,
     changeCertificateNumber(text: string) {
-      // On iOS, changing the text while the user types a Chinese word would end the input. `goToNextStep` normalises it.
+      // A military ID's number contains Chinese characters. On iOS, changing the text while the user types a Chinese
+      // word would end the input, so only `goToNextStep` normalises such a number.
       const isUnchanged = !isResidentId && isMilitaryId(input.certificateType);
       changeInput({ identityCard: isUnchanged ? text : normaliseCertificateNumber(text) });
     },

@@ -10,7 +10,6 @@ interface PatientSummaryProps {
   address: string;
 }
 
-/** Shows the details of the patient whom the form is for. */
 export function PatientSummary({ name, sex, certificateNumber = '', address }: PatientSummaryProps) {
   const { primary } = usePalette();
   return (

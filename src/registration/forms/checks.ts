@@ -9,9 +9,7 @@ import {
   type QuestionName,
 } from './items';
 
-/**
- * Returns a form's validation checks in the order of its items. `verifiedPhone` is the phone number verified by SMS.
- */
+/** Returns the checks of the answers, in the order of `questions`. `verifiedPhone` is the number verified by SMS. */
 export function answerChecksOf(
   formName: FormName,
   questions: readonly QuestionName[],

@@ -20,9 +20,9 @@ interface FormConfig {
    * - The marriage question is also shown for children, though not for newborns.
    */
   isGeneric?: true;
-  /** The items that aren't marked as required. */
+  /** The questions that aren't marked as required. */
   optionalQuestions?: readonly QuestionName[];
-  /** Item labels that differ from the defaults. */
+  /** The labels that differ from `defaultLabels`. */
   labels?: Partial<Record<QuestionName, string>>;
   /** Notes for the patient about visiting the hospital. */
   remarks?: readonly string[];
@@ -39,7 +39,7 @@ const genericForm: FormConfig = {
   ],
 };
 
-/** The hospitals' registration forms, each with its items in display order. */
+/** The hospitals' registration forms, each with its questions in display order. */
 export const formConfigs: Record<FormName, FormConfig> = {
   RegistrationFormVekor: { questions: ['nation', 'phone', 'profession', 'marriage', 'allergy'] },
   RegistrationFormPelov: { questions: ['phone'], labels: { phone: '联系电话' } },
@@ -70,7 +70,6 @@ const defaultLabels: Record<QuestionName, string> = {
   expense: '费用类别',
   allergy: '过敏史',
 };
-/** Returns the label of an item in the given form. */
 export const labelOf = (formName: FormName, question: QuestionName): string =>
   formConfigs[formName].labels?.[question] ?? defaultLabels[question];
 
@@ -102,7 +101,6 @@ export interface DictionaryEntry {
   dictName: string;
 }
 
-/** The field values of the registration form. */
 export interface Answers {
   nation?: DictionaryEntry;
   profession?: DictionaryEntry;
@@ -119,7 +117,6 @@ export interface Answers {
 const dictionaryEntryOf = (dictCode: string, dictName: string) =>
   dictCode ? { dictCode, dictName } : undefined;
 
-/** Returns the form's initial values, taken from the draft if there is one. */
 export const initialAnswersOf = (draft?: StoredRegistration): Answers => ({
   nation: draft && dictionaryEntryOf(draft.nationCode, draft.nationName),
   profession: draft && dictionaryEntryOf(draft.professionCode, draft.professionName),

@@ -31,7 +31,6 @@ const phoneInputProps = { placeholder: '请输入有效的手机号', keyboardTy
 interface QuestionProps {
   /** The label including the question's number, such as "1.民族". */
   label: string;
-  /** True to mark the question as required. */
   required: boolean;
   error?: FieldError;
 }
@@ -42,7 +41,6 @@ interface FormQuestionProps<Item = QuestionName> {
   formState: RegistrationFormState;
 }
 
-/** One question of the registration form, with its answer. */
 export function Question({ formName, question, formState }: FormQuestionProps) {
   const { questions, answers, changeAnswers, errors } = formState;
   const questionProps: QuestionProps = {
@@ -223,7 +221,6 @@ interface AnswerFieldProps
   rightElement?: ReactNode;
 }
 
-/** The text input for an answer. */
 const AnswerField = ({ label, onChange, rightElement, ...inputProps }: AnswerFieldProps) => (
   <View style={styles.field}>
     <TextInput
