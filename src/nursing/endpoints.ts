@@ -2,7 +2,6 @@ import { defineEndpoints } from '../trelliskit/service/endpoints';
 
 const query = '?plat=RN&partner=qv100000&format=json';
 
-/** Endpoints for home nursing: the services offered, applications, orders and visit records. */
 export const nursingEndpoints = defineEndpoints({
   rows: {
     GetAds: ['/appinfo/getAds', '2.0.1'],

@@ -14,7 +14,6 @@ const serviceFieldParsers = {
 export const parseNursingServices = listParser(recordParser(serviceFieldParsers));
 export type NursingServiceItem = ReturnType<typeof parseNursingServices>[number];
 
-/** Parses a list of nursing consumables. */
 export const parseConsumables = listParser(
   recordParser({
     consumId: textOf,

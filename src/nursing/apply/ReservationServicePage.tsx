@@ -170,7 +170,6 @@ function ConditionGroup({
   );
 }
 
-/** Shows the description of the symptoms, and the photos attached to it. */
 function SymptomsGroup({ form, changeCondition, photos, errors }: NursingApplication) {
   return (
     <FormGroup>

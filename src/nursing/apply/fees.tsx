@@ -14,7 +14,6 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import { basicPackagePriceOf, type NursingServiceInfo } from '../service';
 import { calculateTotal, type HomeVisitForm, type OptionalConsumablesChoice } from './order';
 
-/** The placeholder for an unknown amount. */
 const UNKNOWN_AMOUNT = '--';
 
 interface FeesProps {

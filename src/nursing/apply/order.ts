@@ -15,14 +15,12 @@ export interface OptionalConsumablesChoice {
   consumableArr: readonly { consumId: string; num: number }[];
 }
 
-/** The requested address, time and optional consumables of a visit. */
 export interface VisitDetails {
   address?: ReceiveAddress;
   time: string;
   optionalConsumables?: OptionalConsumablesChoice;
 }
 
-/** The form's information about the patient's condition. */
 export interface PatientCondition {
   assessment?: AssessmentRecord;
   clearMind: string;
@@ -32,7 +30,6 @@ export interface PatientCondition {
   hospitalVisits: readonly object[];
 }
 
-/** The values of the application form. */
 export interface HomeVisitForm extends VisitDetails, PatientCondition {
   member?: MemberInfo;
 }
@@ -49,7 +46,6 @@ export const calculateTotal = (nursingService: NursingServiceInfo, { optionalCon
     optionalConsumables?.totalPrice ?? 0,
   ]);
 
-/** Builds the request fields for submitting an order. */
 export function buildOrderRequest(
   { launch }: Service,
   { serviceId }: NursingServiceInfo,

@@ -21,7 +21,8 @@ const EMPTY_CONDITION: PatientCondition = {
 
 /**
  * Holds what the user enters in the application form for a nurse's home visit. Preselects the account holder as the
- * patient. Also sets the screen's header, which asks for confirmation before the user leaves unsaved input.
+ * patient, if the account holder has a hospital card. Also sets the screen's header, which asks for confirmation before
+ * the user leaves unsaved input.
  */
 export function useApplicationInput(title: string) {
   const { launch, call, showError } = useService();
@@ -46,8 +47,8 @@ export function useApplicationInput(title: string) {
 
   const hasConditionInput = photos.photos.length > 0 || !isSameValue(patientCondition, EMPTY_CONDITION);
   const hasVisitInput = !!(form.address || form.time || form.optionalConsumables?.consumableArr.length);
-  // Each member has separate questionnaire answers. After a switch of member, the previous member's answers may still
-  // be unsaved.
+  // `questionnaires.list` has only the selected member's answers. A switch of member also counts as input, because the
+  // previous member's answers would be lost, too.
   const hasChangedMember = member !== accountHolder;
   const hasInput =
     hasConditionInput ||

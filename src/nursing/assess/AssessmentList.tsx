@@ -54,7 +54,7 @@ export function AssessmentList({ patient, onSelect, selectedRecord, emptyText }:
             <View style={styles.pictures}>
               <PhotoGrid
                 photos={record.estimateSheet}
-                // Assessments open in the app's own picture viewer on iOS too, not in the host's.
+                // Unlike `useOpenPictures`, this list uses the services' own picture viewer on iOS, too.
                 onOpen={index =>
                   navigate('PreviewPicturePage', { pictures: record.estimateSheet, at: index })
                 }

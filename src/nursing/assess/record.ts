@@ -12,7 +12,7 @@ export const parseAssessmentRecord = recordParser({
 /** A nursing assessment of an inpatient. */
 export type AssessmentRecord = ReturnType<typeof parseAssessmentRecord>;
 
-/** Returns the picture URLs in a list. Each item is either a URL or an object with the URL in `attachUrl`. */
+/** Parses a list of pictures to their URLs. Each item is either a URL or an object with the URL in `attachUrl`. */
 export const parsePictureUrls = (raw: unknown): string[] => [
   ...parseUrls(raw),
   ...listParser(recordParser({ attachUrl: textOf }))(raw)

@@ -19,7 +19,6 @@ const praises = ['态度好', '经验丰富', '沟通耐心', '水平高'];
 
 const EMPTY_REVIEW_ERROR = '评价不能为空';
 
-/** Lets the patient rate a nurse's visit. */
 export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseServicePage'>) {
   const { service, launch, send, showError, busy, toast } = useService();
   const { params: order } = route.params;

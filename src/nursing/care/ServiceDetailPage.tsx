@@ -25,7 +25,7 @@ import {
   useNursingOrder,
 } from './order';
 
-/** Only a surcharge needs its bill on this screen, because the screen shows no other amount due. */
+/** This screen shows the amount due only for a surcharge, so orders with another status need no payment details. */
 const STATUSES_NEEDING_PAYMENT_DETAILS = [NursingOrderStatus.SurchargeDue];
 
 /** Shows a nursing order: its status, its fees and the details given in the application. */

@@ -19,7 +19,6 @@ import { parseQuestionnaires } from '../apply/questionnaires';
 import { parseAssessmentRecord, parsePictureUrls } from '../assess/record';
 import { nursingOperations } from '../operations';
 
-/** Status codes of a nursing order. */
 export const NursingOrderStatus = {
   Unpaid: '1',
   AwaitingAssessment: '30',
@@ -62,7 +61,6 @@ export const cancelTypeByStatus: Readonly<Record<string, number | undefined>> = 
   [OnTheWay]: 4,
 };
 
-/** Formats the name, sex and age of an order's patient. */
 export const patientText = ({ patientName, sex, age }: Pick<NursingOrder, 'patientName' | 'sex' | 'age'>) =>
   [personText(patientName, sex), ageText(age)].filter(Boolean).join('  ');
 
@@ -170,7 +168,7 @@ interface SubmittedBill {
 }
 
 /**
- * Stores, by order ID, the total and the payment deadline that the patient agreed to when submitting an order.
+ * Stores, by order ID, the total and the payment deadline that were known when the user submitted an order.
  * `withPaymentDetails` uses them when the platform returns no newer values.
  */
 export const submittedBillStore = defineModel(
@@ -220,8 +218,10 @@ async function findInOrderList(
 
 /**
  * Adds the cost and the payment deadline to an order's details, which may lack them. Uses the first value available
- * from these sources: 1. The order's details. 2. The order's row in the order list, if the row has the same status as
- * the details. 3. `submittedBillStore`, if the order is unpaid.
+ * from these sources:
+ * 1. The order's details.
+ * 2. The order's row in the order list, if the row has the same status as the details.
+ * 3. `submittedBillStore`, if the order is unpaid.
  *
  * A missing cost is searched for each time, because it may change. The deadline and the payment method don't change, so
  * the result of an earlier search (`previousSearch`) is enough for them.
@@ -312,7 +312,7 @@ export const useHasStartedOnOrder = () =>
   useNavigation<Navigation>().getState().routes[0]?.name === 'ServiceDetailPage';
 
 /**
- * Loads the order that a screen shows, and returns it with the functions to pay for it. See `loadOrder` for
+ * Loads the order that a screen shows, and returns it with the adapter to pass to `usePayment`. See `loadOrder` for
  * `statusesNeedingPaymentDetails`.
  */
 export function useNursingOrder(orderId: string, statusesNeedingPaymentDetails?: readonly string[]) {

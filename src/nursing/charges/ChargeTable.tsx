@@ -5,7 +5,6 @@ import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 
-/** Column headings for consumables and procedures. */
 const columnHeadings = {
   consumables: ['耗材名称', '规格', '数量', '价格(元)'],
   procedures: ['收费项目', '单位', '数量', '价格(元)'],

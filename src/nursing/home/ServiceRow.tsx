@@ -23,7 +23,6 @@ export function ServicePicture({ source, size }: { source: string; size: number 
 
 interface ServiceRowProps {
   nursingService: NursingServiceItem;
-  /** Whether to show the price. */
   showsPrice?: boolean;
 }
 
