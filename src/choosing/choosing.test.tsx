@@ -100,7 +100,7 @@ test('shows no error when the platform reports an account without members', asyn
 
 function MemberEditorOpener() {
   const navigate = useNavigate();
-  // This form saves a minor without asking for consent.
+  // The member is a minor, because `EditCounseltantInfoPage` must save minors without asking for consent.
   const item = { pid: 'p1', name: '林小满', sex: '1', birthday: '2018-02-03', idType: '2', patientSn: 'E1' };
   const openEditor = (relationship?: string) =>
     navigate('EditCounseltantInfoPage', { item: { ...item, relationship }, callBack() {} });

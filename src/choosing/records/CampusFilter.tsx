@@ -16,7 +16,6 @@ interface CampusFilterProps {
   onSelect(hospitalNo: string): void;
 }
 
-/** Lets the user filter visits by hospital campus. */
 export function CampusFilter({ selected, onSelect }: CampusFilterProps) {
   const { service, launchText, call } = useService();
   const campuses = useLoad(

@@ -64,7 +64,7 @@ function RecordPicker({ route, Records }: RecordPickerProps) {
     if (hasClosed) callBack(selection);
   });
   const title = titleOf(service, acidAssay);
-  // The records can be requested without a member ID, but an empty ID means that there are none.
+  // Records can be requested without a member ID (`undefined`), but an empty ID means that the patient has no records.
   if (pid === '') return <NoRecords title={title} />;
   return <Records title={title} pid={pid} sourceModule={sourceModule} />;
 }

@@ -54,7 +54,7 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
   });
 
   const openDocument = (index: number) => {
-    // The viewer loads the patient's own uploads from the hospital in the launch parameters.
+    // For documents that the patient uploaded, the viewer needs the `hospitalNo` from the launch parameters.
     const records = documents.map(document =>
       document.treatmentPlat === OWN_RECORD_SOURCE
         ? { ...document, hospitalNo: launchText('hospitalNo') }

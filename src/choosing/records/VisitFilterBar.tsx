@@ -51,7 +51,6 @@ interface VisitFilterBarProps {
   children: ReactNode;
 }
 
-/** Filters the visit list by visit type and year. */
 export function VisitFilterBar({ filter, onChange, children }: VisitFilterBarProps) {
   const themed = useFilterStyles();
   const [expandedField, setExpandedField] = useState<keyof VisitFilter>();
@@ -86,11 +85,11 @@ export function VisitFilterBar({ filter, onChange, children }: VisitFilterBarPro
         {children}
         {expandedMenu && (
           <>
-            {/* This pressable must not contain the menu: on iOS, a screen reader can't reach controls inside it. */}
+            {/* The menu isn't inside this backdrop, because VoiceOver can't reach controls inside a pressable. */}
             <TouchCatcher
               style={themed.backdrop}
               onPress={closeMenu}
-              // Without this, VoiceOver presses the backdrop's centre, where the menu may be.
+              // Without this handler, VoiceOver presses the backdrop's centre, where the menu may be.
               onAccessibilityTap={closeMenu}
               accessibilityLabel="关闭筛选"
             />

@@ -21,7 +21,6 @@ export function loadReportTypes({ service, launch, call }: Service, pid?: string
   return call(recordEndpointOf(service, 'Queryreporttypeview'), fields, { parse: parseReportTypes });
 }
 
-/** Parameters for listing the documents of one report type. */
 export interface DocumentsOfTypeParams {
   group: ReportTypeGroup;
   /** The subtype that is selected initially. It is one of `group.reportClasses`. */

@@ -15,7 +15,6 @@ import {
 } from './selectableRecord';
 import { type RecordTab, sourceOfTab } from './tabs';
 
-/** Filters for a record list. */
 export interface RecordFilter {
   /** The visit type. Empty means all types. */
   visitType?: string;
@@ -32,7 +31,6 @@ interface RecordRequest {
 
 const documentFields = { reportTypes: ['6'], visitTypes: ['0'] };
 
-/** Returns the request fields for outpatient prescriptions. The request asks for one page of up to 1,000 rows. */
 const buildPrescriptionFields = ({ launch }: Service) => ({
   deptName: launch.deptName,
   patientId: launch.patientId,
@@ -42,7 +40,10 @@ const buildPrescriptionFields = ({ launch }: Service) => ({
   pageSize: '1000',
 });
 
-/** Returns the request fields for the patient of the order that the host passed at launch, if it passed one. */
+/**
+ * Returns the fields for requesting documents of the patient whose order a doctor has open. The host passes this order
+ * at launch. Returns no fields if the order is missing.
+ */
 function buildOrderFields({ launch }: Service, { reportType }: RecordTab): Fields {
   const order = fieldsOf(parseJson(launch.orderInfoJsonStr));
   if (!Object.keys(order).length) return {};
@@ -113,8 +114,8 @@ function buildRecordRequest(
 
 const recordPageParser = (service: Service, tab: RecordTab) => (raw: unknown) => {
   const page = pageParser(fieldsOf)(raw);
-  // Returns where a visit took place, such as at the hospital or online. The `allVisits` tab mixes visits from
-  // different places, so it uses each visit's `treatmentPlat` field. Every other tab has one fixed place.
+  // Returns a record's source (see `SelectableRecord.treatmentPlat`). The `allVisits` tab mixes records from different
+  // sources, so it uses each record's own `treatmentPlat` field. Every other tab has one fixed source.
   const sourceOf = (visit: Fields) =>
     (tab.kind === 'allVisits' && textOf(visit.treatmentPlat)) || sourceOfTab(tab);
   if (tab.kind !== 'internet')
@@ -128,7 +129,6 @@ const recordPageParser = (service: Service, tab: RecordTab) => (raw: unknown) =>
   return { ...page, rows: rows.map(parseOnlineVisit) };
 };
 
-/** Loads one page of a member's records. */
 export function loadRecords(
   { service, launch, launchText, call }: Service,
   tab: RecordTab,

@@ -23,8 +23,8 @@ export interface SelectableRecord extends VisitSummary {
 export const PHYSICAL_EXAM = '体检';
 
 /**
- * Blocks a physical exam report if the edition doesn't support such reports. In that case, shows a toast and returns
- * true, and the caller must not open or select the report.
+ * Shows a toast and returns true if the record is a physical exam and the edition doesn't support physical exams. The
+ * caller must then not open or select the record.
  */
 export function warnIfExamUnsupported({ service, toast }: Service, isExam: boolean): boolean {
   const isUnsupported = isExam && !supportsPhysicalExams(service);

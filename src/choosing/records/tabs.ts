@@ -25,7 +25,6 @@ export interface RecordTab {
   pageSize?: string;
   /** The label for unknown visit types. By default, the visit's own label is used. */
   otherTypeLabel?: string;
-  /** Text shown when the list is empty. */
   emptyText?: string;
 }
 

@@ -12,8 +12,8 @@ const messages = {
 
 /**
  * Tracks which visits or reports the user has ticked. The returned `sendRecords` passes the chosen records to the form
- * that requested them. The user must choose one or two records. `isListRestarting` is true while the list loads from its
- * first page, for example after a filter change. That clears the ticks.
+ * that requested them. The user must choose one or two records. The ticks are cleared when the list loads from its first
+ * page (`isListRestarting`), for example after a filter change.
  */
 export function useRecordSelection<T extends object>(
   type: keyof typeof messages,
