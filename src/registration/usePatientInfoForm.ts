@@ -244,8 +244,8 @@ export function usePatientInfoForm(params: RouteParams) {
     changeCertificateNumber(text: string) {
       // A military ID's number contains Chinese characters. On iOS, changing the text while the user types a Chinese
       // word would end the input, so only `goToNextStep` normalises such a number.
-      const isUnchanged = !isResidentId && isMilitaryId(input.certificateType);
-      changeInput({ identityCard: isUnchanged ? text : normaliseCertificateNumber(text) });
+      const keepsTypedText = !isResidentId && isMilitaryId(input.certificateType);
+      changeInput({ identityCard: keepsTypedText ? text : normaliseCertificateNumber(text) });
     },
     hasChanges: !isSameValue(input, initialInfo),
     canSelectCertificateType: !draft && !hasPhotos && certificateOptionsOf(registration).length > 1,

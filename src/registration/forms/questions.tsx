@@ -97,7 +97,7 @@ export function Question({ formName, question, formState }: FormQuestionProps) {
 }
 
 /** Returns a loading or failure hint while the option list is empty. */
-function placeholderOf({ data: entries, loading }: Load<DictionaryEntry[]>) {
+function missingOptionsHintOf({ data: entries, loading }: Load<DictionaryEntry[]>) {
   if (entries?.length) return undefined;
   return loading ? '正在加载' : '加载失败，点击重试';
 }
@@ -128,7 +128,7 @@ function DictionaryQuestion({
       {...questionProps}
       kind="rightAligned"
       value={answers[question]?.dictName}
-      placeholder={placeholderOf(dictionary)}
+      placeholder={missingOptionsHintOf(dictionary)}
       onPress={selectEntry}
     />
   );
