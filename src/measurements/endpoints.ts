@@ -1,6 +1,5 @@
 import { defineEndpoints } from '../trelliskit/service/endpoints';
 
-/** Endpoints for members' health measurements. */
 export const measurementEndpoints = defineEndpoints({
   rows: {
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],

@@ -58,7 +58,7 @@ export const measurementRoutes = {
   TemperatureRecordPage: screen('TemperatureRecordPage'),
 } satisfies Routes;
 
-/** Routes for sharing a patient's measurements with doctors and nurses. */
+/** Read-only views of a patient's measurements, and the screen for sharing them with doctors and nurses. */
 export const healthViewRoutes = {
   HealthBloodPressureRecord: screen('HealthBloodPressureRecord'),
   HealthBloodSugarRecord: screen('HealthBloodSugarRecord'),

@@ -17,7 +17,6 @@ export interface ValueField {
 
 type NormalRange = readonly [low: number, high: number];
 
-/** The definition of one kind of measurement, such as blood pressure. */
 export interface MeasurementKind {
   name: MeasurementKindName;
   title: string;
@@ -99,7 +98,6 @@ export const measurementKinds: Record<MeasurementKindName, MeasurementKind> = {
   },
 };
 
-/** The placeholder for a missing value. */
 export const NO_VALUE_TEXT = '--';
 
 /** Formats a measurement's value, e.g. "138/86" or "5.4". */

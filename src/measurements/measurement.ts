@@ -2,7 +2,6 @@ import { datePart } from '../trelliskit/rules/dates';
 import { fieldsOf, numberOf, textOf } from '../trelliskit/rules/json';
 import { halfOfDayText, MeasuringPointNames } from './times';
 
-/** One measurement of any kind. */
 export interface Measurement {
   /** The measurement's ID on the platform, or `undefined` for a new measurement. */
   id?: unknown;

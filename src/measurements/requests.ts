@@ -44,7 +44,6 @@ const dateFieldsOf = ({ dateRange }: MeasurementFilter) => ({
   endDate: currentTimeText(),
 });
 
-/** The platform requests for each kind of measurement. */
 export const requestsByKind: Record<MeasurementKindName, KindRequests> = {
   pressure: {
     loadLatest({ launch, call }, pid) {

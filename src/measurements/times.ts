@@ -89,7 +89,10 @@ export interface DateRange {
 }
 
 const pastYear: DateRange = { title: '最近一年', code: 1, getStartDay: oneYearAgo };
-/** The date range that a measurement list starts with: the same as `pastYear`, but with `code` as a string. */
+/**
+ * The date range that a measurement list starts with: `pastYear`, but with `code` as a string. The platform gets a
+ * number only after the user has chosen a range.
+ */
 export const defaultDateRange: DateRange = { ...pastYear, code: '1' };
 export const dateRanges: readonly DateRange[] = [
   pastYear,

@@ -31,7 +31,6 @@ function chartOptionOf(kind: MeasurementKind, measurements: readonly Measurement
 
 interface LatestChartProps {
   kind: MeasurementKind;
-  /** The member's patient ID. */
   pid: string;
   /**
    * The measurements, or `undefined` while they load. The chart mounts without waiting for the measurements, because
@@ -83,7 +82,6 @@ export function LatestChart({ kind, pid, measurements = [] }: LatestChartProps) 
   );
 }
 
-/** Explains the colours of the bars. */
 const Legend = () => (
   <View style={styles.legend}>
     {Object.values(ratingStyles).map(({ label, barColor }) => (

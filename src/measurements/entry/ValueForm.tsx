@@ -14,7 +14,7 @@ import type { Measurement } from '../measurement';
 import { isInFuture, measuringPointAt } from '../times';
 import { MeasuringPointChoice } from './MeasuringPointChoice';
 
-/** Identifies a form field: the index of a measured value in `MeasurementKind.fields`. */
+/** A form field's index in `MeasurementKind.fields`, as text. */
 export type FieldKey = `${number}`;
 
 interface ValueFormProps {
@@ -31,8 +31,8 @@ interface ValueFormProps {
 /**
  * Returns the option to preselect on each picker wheel:
  * - A picker with one wheel always opens at its default option (`defaultOptions`).
- * - A picker with two wheels opens at `value`. A wheel that doesn't offer its part of `value` opens where the user last
- *   left it (`lastOptions`).
+ * - A picker with two wheels opens at `value`. If `value` is empty, or a wheel doesn't offer its part of `value`, the
+ *   wheel opens where the user last left it (`lastOptions`).
  */
 function initialOptionsOf(
   { columns, defaultOptions }: ValueField,

@@ -9,12 +9,15 @@ import type { Measurement } from '../measurement';
 const isSameReading = (a: Measurement, b: Measurement) =>
   isSameValue([withoutSeconds(a.time), a.values], [withoutSeconds(b.time), b.values]);
 
-/** Whether a measurement is saved. `'saved'` is also set during the save, and `'failed'` also if there was no response. */
+/**
+ * The result of saving a measurement. `'saved'` is set as soon as the save starts. `'failed'` also covers a save that
+ * got no response.
+ */
 type SaveStatus = 'saved' | 'failed';
 
 /**
- * The measurements that the user has tried to save since the service opened, each with its member. A meter may send a
- * reading again, and a family may share the meter.
+ * The measurements that the user has tried to save since the service opened, each with its member. `confirmReading`
+ * checks new readings against this list, because a meter may send a reading again, and a family may share the meter.
  */
 export const savedMeasurementStore = defineModel(
   { entries: [] as readonly { measurement: Measurement; member: MemberInfo; status: SaveStatus }[] },
@@ -54,7 +57,8 @@ export async function confirmReading(
     toast('这次测量已经保存过');
     return false;
   }
-  setStatus(reading, patient, 'saved'); // before the question, because the meter may send the reading twice in a row
+  // Set the status before the dialog opens, because the meter may send the reading twice in a row.
+  setStatus(reading, patient, 'saved');
   const [otherMember] = members;
   if (!otherMember) return true;
   const title = `${valueText(kind, reading)} ${kind.unit}`;

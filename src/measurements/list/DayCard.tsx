@@ -11,11 +11,10 @@ import { timeOfDay } from '../times';
 interface DayCardProps {
   kind: MeasurementKind;
   day: MeasurementDay;
-  /** Opens a measurement for editing. Omitted in read-only lists. */
+  /** Opens a measurement for editing. Omitted in read-only lists, and after a list has failed to reload. */
   onEdit?(measurement: Measurement): void;
 }
 
-/** Shows one day's measurements. */
 export function DayCard({ kind, day, onEdit }: DayCardProps) {
   const themed = useDayStyles();
   return (

@@ -86,10 +86,6 @@ function BoundMeter({ patient, meter }: PatientParams & { meter: CloudMeter }) {
   );
 }
 
-/**
- * Rates a blood pressure reading. A systolic value above 140 is rated high. Otherwise, a diastolic value below 60 is
- * rated low. Any other reading is normal. Returns `undefined` if either value isn't a number.
- */
 export const pressureRatingText = ([systolic, diastolic]: readonly string[]) => {
   if (numberOf(systolic) === undefined || numberOf(diastolic) === undefined) return undefined;
   if (Number(systolic) > 140) return '偏高';

@@ -10,7 +10,6 @@ import { useCloudMeter } from './cloudMeter';
 import { MeterPicture } from './MeterPicture';
 
 interface BluetoothMeter {
-  /** Instructions for switching the meter on. */
   startInstruction: string;
   connectText: string;
   /** The host's code for this type of meter. */
@@ -55,7 +54,8 @@ export function MeterPanel({ kind }: { kind: 'pressure' | 'sugar' }) {
 
 /**
  * Shows the panel for a blood pressure meter. `CloudMeterPanel` is for cloud meters, which send their readings directly
- * to the platform. No edition has cloud meters yet, so the Bluetooth panel is shown.
+ * to the platform. No edition has cloud meters yet, so the Bluetooth panel is shown, although the app still requests the
+ * member's cloud meter.
  */
 export function PressureMeterPanel({ patient }: PatientParams) {
   const cloudMeter = useCloudMeter(patient.pid);

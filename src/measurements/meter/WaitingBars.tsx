@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { usePalette } from '../../trelliskit/views/theme';
 
-/** Each bar's resting height, peak height, opacity and animation delay. */
 const bars = [
   { restHeight: 70, peakHeight: 70, opacity: 0.6, delay: 0 },
   { restHeight: 60, peakHeight: 130, opacity: 0.8, delay: 100 },
