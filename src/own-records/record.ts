@@ -15,7 +15,6 @@ export interface ReportClassChoice {
 
 export const unclassifiedChoice: ReportClassChoice = { reportClass: '未分类', reportType: '-1' };
 
-/** Parses a document stored on the platform. */
 const parseDocument = recordParser({
   docId: textOf,
   docRowkey: textOf,
@@ -83,7 +82,6 @@ const parseDetailFields = recordParser({
     recordParser({ reportType: textOf, reportTypeName: textOf, docIndexs: listParser(parseDocument) }),
   ),
 });
-/** A record with its documents. */
 export type RecordDetail = ReturnType<typeof parseDetailFields>;
 
 /**

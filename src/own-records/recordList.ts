@@ -5,7 +5,6 @@ import { type Draft, draftOf, withNormalisedDates } from './form/draft';
 import { recordOperations } from './operations';
 import { type ListedRecord, parseListedRecord } from './record';
 
-/** Loads one page of a member's records. */
 export function loadRecords({ launch, call }: Service, pid: string, pageNo: number) {
   const { userId, app } = launch;
   const fields = { userId, app, pid, pageNo, pageSize: 20 };
@@ -33,7 +32,6 @@ export async function findRecord(
   return success();
 }
 
-/** Loads the IDs of all of a member's records. */
 export async function loadRecordIds(service: Service, pid: string): Promise<Result<string[]>> {
   const ids: string[] = [];
   const result = await findRecord(service, pid, ({ visitId }) => {

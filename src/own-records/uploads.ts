@@ -19,7 +19,6 @@ interface PendingPhoto extends NewPhoto {
   had?: number;
 }
 
-/** The pending photo uploads of a saved record. */
 export interface PendingUploads {
   pendingPhotos: readonly PendingPhoto[];
   /** The total number of photos, including those already uploaded. */
@@ -39,7 +38,6 @@ const { getState, setState } = useUploads;
 /** The ID of the account that owns the pending uploads. */
 let uploadsUserId: unknown;
 
-/** Returns the status text for a record's pending uploads. */
 export const uploadStatusText = ({ isUploading, total, pendingPhotos }: PendingUploads) =>
   isUploading ? `上传中... ${total - pendingPhotos.length}/${total}` : `${pendingPhotos.length}张照片未上传`;
 

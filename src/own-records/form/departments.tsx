@@ -29,7 +29,6 @@ interface DepartmentState {
   loading: boolean;
 }
 
-/** The model holding the list of hospital departments and their sub-departments. */
 export const departmentStore = defineModel({ loading: true } as DepartmentState, (set, _, { call }) => ({
   async loadDepartments() {
     set({ loading: true });

@@ -72,7 +72,8 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
     const reportClassFailure = await documentEditor.saveReportClasses();
     if (reportClassFailure) {
       showError(reportClassFailure);
-      // Rejected categories must not hold back new photos: the photos would be lost if the platform never accepts them.
+      // If the platform rejects a category, upload the new photos anyway. Otherwise they would be lost if the platform
+      // never accepts that category.
       const hasNewPhotos = documentEditor.documents.some(isNewPhoto);
       if (isOutcomeUnknown(reportClassFailure) || !hasNewPhotos) return;
     }

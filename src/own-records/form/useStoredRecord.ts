@@ -34,7 +34,9 @@ export function useStoredRecord({
     submittedDrafts,
     olderRecordIds,
 
-    /** Loads `olderRecordIds`, if the previous screen couldn't load them. Returns false if the user stops waiting. */
+    /**
+     * Loads `olderRecordIds`. Only needed if the previous screen passed no IDs. Returns false if the user stops waiting.
+     */
     async loadOlderRecordIds(): Promise<boolean> {
       const result = await busy(loadRecordIds(service, pid));
       if (result.ok) olderRecordIds.current = result.data;

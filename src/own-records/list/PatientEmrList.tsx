@@ -58,7 +58,6 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
 
 interface RecordCardProps {
   record: ListedRecord;
-  /** The record's photos that haven't been uploaded yet. */
   pendingUploads?: PendingUploads;
   onPress(): void;
 }
