@@ -9,7 +9,6 @@ import {
 } from '../../trelliskit/rules/json';
 import type { LaunchParameters } from '../../trelliskit/service';
 
-/** Parses a completed hospital stay. */
 export const parseStay = recordParser({
   startDateTime: textOf,
   endDateTime: textOf,

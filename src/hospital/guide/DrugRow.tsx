@@ -4,7 +4,7 @@ import { LinkRow } from '../../trelliskit/views/linkRow';
 import { Pressable } from '../../trelliskit/views/pressable';
 import type { SpecialDrug } from './drug';
 
-/** A list row for a medicine. Pressing the row opens the medicine's guidance sheet. */
+/** A list row for a medicine. Pressing the row opens the medicine's guide. */
 export function DrugRow({ drug }: { drug: SpecialDrug }) {
   const navigate = useNavigate();
   return (

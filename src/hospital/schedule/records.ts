@@ -21,7 +21,6 @@ const sessionTimeFrameOf = (raw: unknown) => {
   return getTimeFrame(textOf(amStatus) || type);
 };
 
-/** An outpatient clinic. */
 export interface Clinic {
   name: string;
   /**
@@ -31,7 +30,7 @@ export interface Clinic {
   pageTitle: string;
   specialty: string;
   hoursText: string;
-  /** Identify the clinic to the platform. */
+  /** The request fields that identify the clinic to the platform. */
   requestFields: Record<string, unknown>;
 }
 
@@ -83,7 +82,6 @@ const parseDoctorFields = recordParser({
   parentDeptCode: textOf,
 });
 
-/** Parses the doctors on duty on one day. */
 export const parseDutyDoctors = listParser(raw => ({
   ...parseDoctorFields(raw),
   timeFrame: sessionTimeFrameOf(raw),

@@ -19,7 +19,6 @@ export const loadDepartments = ({ service, launch, call }: Service) =>
     { parse: usesQunorScheduleApi(service) ? parseQunorDepartments : parseDepartments },
   );
 
-/** Loads the doctors on duty in a clinic on a given day. */
 export const loadDutyDoctors = ({ call }: Service, { requestFields }: Clinic, visitDateTime: string) =>
   call(
     scheduleOperations.GetOutHospitalInfo,

@@ -98,7 +98,8 @@ function SurgeryStatus() {
   const pollInterval = failure ? RETRY_INTERVAL : data?.pollInterval;
   useTimer(reload, loading || isPollingStopped ? undefined : pollInterval, failure ?? data);
   const hasData = !!data;
-  // Without `loading`, a second failure in a row would show no toast, because both can be the same object.
+  // `loading` must be a dependency. Two failures in a row can be the same object, and the second would then show no
+  // toast.
   useEffect(() => {
     if (failure && hasData && !loading) showError(failure, '出错了，请稍后重试');
   }, [showError, failure, hasData, loading]);
