@@ -17,7 +17,6 @@ const questionFields = {
   appraiseText: textOf,
 };
 export const parseQuestions = listParser(recordParser(questionFields));
-/** A feedback question submitted by the user. */
 export type FeedbackQuestion = ReturnType<typeof parseQuestions>[number];
 
 const parsePictureUrls = (raw: unknown) =>

@@ -30,7 +30,10 @@ interface Draft {
   contact: string;
 }
 
-/** Changes the hospital whose card types the form lists. The previous hospital's card type no longer applies. */
+/**
+ * Returns the changes to the draft when the form lists another hospital's card types. The selected card type is
+ * cleared, because it belongs to the previous hospital.
+ */
 const cardHospitalChanges = (cardHospital?: HospitalInfo): Partial<Draft> => ({
   cardHospital,
   areCardTypesHidden: false,

@@ -8,7 +8,6 @@ export const accountStore = defineModel({} as { mobile?: string }, set => ({
   setMobile: (mobile: string) => set({ mobile }),
 }));
 
-/** Returns the account's current phone number. */
 export const useAccountPhoneNumber = () => {
   const { launchText } = useService();
   return accountStore.use().mobile ?? launchText('mobile');
