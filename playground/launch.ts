@@ -15,7 +15,7 @@ const costLaunch = (hospitalNo: string): LaunchParameters => ({
 /** Service-specific launch parameters, passed in addition to the common ones. */
 const launchParametersByService: Record<string, (hospitalNo: string) => LaunchParameters> = {
   Scan_reports: reportLaunch,
-  // Only TEPOM's service reads `hospitalName`.
+  // Only the TEPOM edition reads `hospitalName`.
   MyFeedBack: () => ({ version: '6.0.0', hospitalName: 'TEPOM云医生' }),
   Mine_MyAccount: () => ({
     version: '6.0.0',

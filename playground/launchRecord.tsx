@@ -3,7 +3,7 @@ import { launchParameters as sampleLaunchParameters } from './launch';
 
 const parametersByService: Record<string, LaunchParameterSet> = launchParameters;
 
-/** Lists all the launch parameters that a service accepts, with the values that the playground URL `url` sets. */
+/** Lists a service's launch parameters, with the values that the playground passes when `url` opens the service. */
 export function LaunchParameters({ url }: { url: string }) {
   const values = sampleLaunchParameters(new URL(url, location.href));
   const { needs, instead, takes } = parametersByService[String(values.moduleName)] ?? {};

@@ -6,7 +6,7 @@ import { introductions } from '../src/hospital/introduction/records';
  */
 type ServiceRow = readonly [moduleName: string, title: string, purpose: string, firstText: string];
 
-/** The services that a host app can open, grouped by topic. Each row includes the service's title and purpose. */
+/** The services that a host app can open, grouped by topic. */
 export const serviceGroups: readonly { title: string; services: readonly ServiceRow[] }[] = [
   {
     title: '成员与就诊卡',

@@ -101,7 +101,6 @@ const doctors = Array.from({ length: 300 }, (_, index) => {
   };
 });
 
-/** Returns an order's schedule fields for the given day and appointment slot. */
 function scheduleFieldsOf(day: string, timeRange = ''): Fields {
   const [start = '', end] = timeRange.split('-');
   return {
@@ -180,7 +179,6 @@ const createOrder = (status: string, fields: Fields = {}): Fields => ({
   specailSlowFlag: '0',
   ...fields,
 });
-/** Returns an order's fields for one of the sample doctors. */
 const doctorFields = (doctor?: (typeof doctors)[number]): Fields => {
   const { realName, userTitle, deptName, headIcon, dUserId } = doctor ?? {};
   return { doctorUserName: realName, profession: userTitle, deptName, headIcon, dUserId };

@@ -1,4 +1,3 @@
-/** Returns an SVG image as a data URL. */
 export const svgDataUrl = (svg: string) => `data:image/svg+xml,${encodeURIComponent(svg)}`;
 
 export const createSvgUrl = (width: number, height: number, shapes: string) =>

@@ -103,7 +103,6 @@ const drugstores = [
   ['示范医院东院区便民药房', '福安街道江清北路558号'],
 ] as const;
 
-/** Names of the discharge medicines by drug code. */
 const dischargeMedicines: Readonly<Record<string, string>> = {
   H1: '阿司匹林肠溶片',
   H2: '硫酸氢氯吡格雷片',

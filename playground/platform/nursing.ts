@@ -16,7 +16,6 @@ import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 import { attachmentsOf, keepPicture } from './uploads';
 
-/** Returns the icon of a nursing category or service as a data URL. */
 const iconOf = (fileName: string) => `data:image/png;base64,${readBase64File(`nursing/${fileName}.png`)}`;
 
 /** Returns a placeholder for a document photographed by a patient or nurse. */
@@ -127,13 +126,11 @@ const optionalConsumables = [
   createConsumable('弹力绷带', '3.3', 1),
 ];
 
-/** Returns a row of an order's list of consumables. */
 const consumableRow = (consumable: ReturnType<typeof createConsumable>, count: number) => ({
   ...consumable,
   consumNum: String(count),
   totleFree: String(sumAmounts([Number(consumable.consumPrice) * count])),
 });
-/** Returns a row of an order's list of procedures. */
 const procedureRow = (operatioName: string, price: string) => ({
   operatioName,
   operatioUnit: '次',
@@ -144,7 +141,7 @@ const procedureRow = (operatioName: string, price: string) => ({
 const totalOf = (rows: readonly { totleFree: string }[]) =>
   withCents(sumAmounts(rows.map(({ totleFree }) => totleFree)));
 
-/** Returns the order fields for a nursing service with the chosen optional consumables: its names and prices. */
+/** Returns an order's names, prices and bill items for a nursing service with the chosen optional consumables. */
 function serviceFieldsOf(service: (typeof services)[number] | undefined, optionCunsums: Fields[] = []) {
   const { categoryName, serviceName = '', price = '', visitPrice, basicsConsumVo = [] } = service ?? {};
   const basics = basicsConsumVo.map(consumable => consumableRow(consumable, consumable.baseNum));
@@ -173,7 +170,6 @@ function serviceFieldsOf(service: (typeof services)[number] | undefined, optionC
 
 const PAYMENT_PERIOD_MS = 30 * 60_000;
 
-/** Returns the assessments of the patient with the given identity number. */
 const assessmentsOf = (idNo: unknown) =>
   Array.from({ length: 3 }, (_, index) => {
     const pictures = [documentPicture('#E3E7DC', '#84906E'), documentPicture('#DCE6EF', '#6E8BA5')];

@@ -277,7 +277,6 @@ interface State {
   inspections: Fields[];
   addresses: Fields[];
 }
-/** Stores each account's orders and delivery addresses. */
 const storedStateOf = perAccount(({ members }): State => {
   // Restart the ID counter, so that every account's sample orders get the same IDs, such as "recipe-1". A launch
   // parameter can then refer to those IDs.

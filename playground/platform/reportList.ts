@@ -4,7 +4,6 @@ const hospitalSource = { treatmentPlat: '1', dataResource: '1', existFlag: '0' }
 const internetSource = { treatmentPlat: '2', dataResource: '1', existFlag: '0' };
 const uploadedSource = { treatmentPlat: '3', dataResource: '2', existFlag: '1' };
 
-/** Sample reports of various sources and types. */
 const firstReports: readonly ReportRecord[] = [
   { ...hospitalSource, reportType: '1', reportName: '血常规+C反应蛋白', pdfFileIsExist: '1' },
   {

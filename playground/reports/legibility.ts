@@ -99,7 +99,6 @@ async function checkAll(names: string[], check: (name: string) => Promise<string
   return problems;
 }
 
-/** Returns the legibility problems of all report pages. */
 export const legibilityProblemsOf = (sampleName: SampleName): Promise<string[]> =>
   checkAll(Object.keys(pages), name => problemsOnPage(name, sampleName));
 
