@@ -1,4 +1,5 @@
-// Generates the city table for the address picker. `scripts/setup.mjs` runs this script after each change to it.
+// Generates the city table for the address picker. `scripts/setup.mjs` runs this script if the table is missing or older
+// than the script.
 import { writeFileSync } from 'node:fs';
 import { areaList } from '@vant/area-data';
 import { pinyin } from 'pinyin-pro';
