@@ -23,7 +23,7 @@ const listReports: Operation = (
   const allReports = members.length ? reportsOf(hospitalNo ?? String(app).split('_')[0]) : [];
   const types = reportType ? [reportType] : textsOf(fields.reportTypes);
   const matchingReports = types.length
-    ? allReports.filter(reportHandler => types.includes(String(reportHandler.reportType)))
+    ? allReports.filter(report => types.includes(String(report.reportType)))
     : allReports;
   const pageNumber = Math.max(1, Number(pageNum));
   const end = pageNumber * Number(pageSize);

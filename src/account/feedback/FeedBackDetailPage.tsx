@@ -19,7 +19,7 @@ import {
   type FeedbackQuestionDetail,
   type FeedbackReply,
   parseQuestionDetail,
-  ratingStateOf,
+  ratingStatusOf,
   ratingText,
 } from './question';
 import { showRatingSheet } from './rate';
@@ -39,7 +39,7 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
   return (
     <Loaded load={detail}>
       {question => {
-        const ratingState = ratingStateOf(question);
+        const ratingStatus = ratingStatusOf(question);
         const openReplyForm = () => navigate('ContinueReplyPage', { item: { ...question, questionId } });
         return (
           <FormPage
@@ -54,10 +54,10 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
               // biome-ignore lint/suspicious/noArrayIndexKey: replies have no ID
               <Reply key={index} {...reply} />
             ))}
-            {ratingState === 'unrated' && (
+            {ratingStatus === 'unrated' && (
               <RatingPrompt onPress={() => showRatingSheet(service, questionId)} />
             )}
-            {ratingState === 'rated' && (
+            {ratingStatus === 'rated' && (
               <Card style={styles.ratingCard}>
                 <Text style={styles.ratingCardText}>{ratingText(question)}</Text>
               </Card>

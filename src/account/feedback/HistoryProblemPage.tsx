@@ -15,7 +15,7 @@ import {
   type FeedbackQuestion,
   parseQuestions,
   questionStatusTags,
-  ratingStateOf,
+  ratingStatusOf,
   ratingText,
 } from './question';
 import { showRatingSheet } from './rate';
@@ -56,7 +56,7 @@ interface QuestionCardProps {
 
 function QuestionCard({ question, onPress, onRate }: QuestionCardProps) {
   const { orderNo, questionStatus = 0, content, createTime } = question;
-  const ratingState = ratingStateOf(question);
+  const ratingStatus = ratingStatusOf(question);
   return (
     <Card>
       <Pressable style={styles.question} onPress={onPress} accessibilityRole="button">
@@ -68,9 +68,9 @@ function QuestionCard({ question, onPress, onRate }: QuestionCardProps) {
           {content}
         </Text>
         {!!createTime && <Text style={styles.time}>更新时间：{withoutSeconds(createTime)}</Text>}
-        {ratingState === 'rated' && <Notice>{ratingText(question)}</Notice>}
+        {ratingStatus === 'rated' && <Notice>{ratingText(question)}</Notice>}
       </Pressable>
-      {ratingState === 'unrated' && (
+      {ratingStatus === 'unrated' && (
         <View style={styles.rateButton}>
           <Button text="评价" kind="outlined" onPress={onRate} />
         </View>

@@ -57,10 +57,10 @@ export const ratingText = ({ appraiseText }: FeedbackQuestion) =>
   appraiseText ? `已评价：${appraiseText}` : '已评价';
 
 /**
- * Returns a question's rating state: "rated", "unrated" (not rated yet), or `undefined` (no reply to rate yet). An
+ * Returns a question's rating status: "rated", "unrated" (not rated yet), or `undefined` (no reply to rate yet). An
  * empty or zero `score` means that the user has not rated the reply.
  */
-export function ratingStateOf({ questionStatus, score }: FeedbackQuestion): 'rated' | 'unrated' | undefined {
+export function ratingStatusOf({ questionStatus, score }: FeedbackQuestion): 'rated' | 'unrated' | undefined {
   if (questionStatus === AWAITING_REPLY) return undefined;
   return score === '' || numberOf(score) === 0 ? 'unrated' : 'rated';
 }

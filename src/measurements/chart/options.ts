@@ -127,8 +127,10 @@ const dateAxisOf = (
 ): ChartOption => ({
   type: 'category',
   data: measurements.map((measurement, index) => {
-    const value = dateAndTimeOf(kind, measurement).join('\n');
-    return index === selectedIndex ? { value, textStyle: { fontWeight: 'bold', color: colors.text } } : value;
+    const dateLabel = dateAndTimeOf(kind, measurement).join('\n');
+    return index === selectedIndex
+      ? { value: dateLabel, textStyle: { fontWeight: 'bold', color: colors.text } }
+      : dateLabel;
   }),
   axisLabel: {
     interval: 0,

@@ -12,9 +12,9 @@ import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { recordOperations } from '../operations';
 import { NO_SELECTION_LABEL } from './moreFields';
 
-const departmentFields = { visitDeptCode: textOf, visitDept: textOf };
+const departmentFieldParsers = { visitDeptCode: textOf, visitDept: textOf };
 const parseDepartments = listParser(
-  recordParser({ ...departmentFields, children: listParser(recordParser(departmentFields)) }),
+  recordParser({ ...departmentFieldParsers, children: listParser(recordParser(departmentFieldParsers)) }),
 );
 type Departments = ReturnType<typeof parseDepartments>;
 
