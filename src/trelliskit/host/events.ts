@@ -59,9 +59,9 @@ export const hostEvents = {
 
   /**
    * The phone's location: its coordinates, as Chinese maps use them (GCJ-02), and its city. The host asks the user for
-   * the permission. If there is no location, the host should send the event without coordinates; otherwise, the user
-   * waits 15 seconds for the error. The services pass the coordinates on unchanged: to the platform, and back to the
-   * host with `getPOISearchList`.
+   * the permission. If there is no location, the host should send the event without coordinates. If it sends no event,
+   * the user has to wait 15 seconds for the error message. The services pass the coordinates on unchanged: to the
+   * platform, and back to the host with `getPOISearchList`.
    */
   getLocationInfo: recordParser({
     latitude: coordinateOf,
@@ -69,7 +69,8 @@ export const hostEvents = {
     regeocodeDic: jsonParser(recordParser({ city: textOf })),
   }),
   /**
-   * One page of place search results. A page holds 20 places: if the first one is shorter, the services request no more.
+   * One page of place search results. A full page holds 20 places. If the first page holds fewer than 19, the services
+   * request no further pages.
    */
   getPOISearchList: recordParser({ pois: jsonParser(listParser(parsePlace)) }),
 

@@ -80,7 +80,7 @@ export const host = {
    */
   on<K extends keyof Events>(event: K, listener: (payload: Events[K], sender?: Service) => void): () => void {
     const parse = Object.hasOwn(hostEvents, event) && hostEvents[event as keyof typeof hostEvents];
-    // A payload may arrive as JSON text (Android hosts) or as an object (iOS hosts).
+    // Android hosts send some payloads as JSON text.
     const handler = (raw?: unknown, sender?: unknown) =>
       listener((parse ? parse(parseJson(raw, raw)) : raw) as Events[K], sender as Service | undefined);
     // On iOS, the events listed in `hostEvents` arrive through the host's emitter, `IOSSendMsgToRN`. That emitter

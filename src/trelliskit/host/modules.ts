@@ -31,8 +31,9 @@ export interface TaveloApp {
   /** Shows a short message (iOS). */
   showOnlyMsg?(text: string): void;
   /**
-   * Closes the native screen that contains the React Native view, before "consultCallback" is sent (Android). Without
-   * it, "popView" is sent instead. At any other time, services close with "popView" or "popRootView".
+   * Closes the native screen that contains the React Native view, before "consultCallback" is sent (Android). If the
+   * host lacks this method, "popView" is sent instead. At any other time, services close with "popView" or
+   * "popRootView".
    */
   closeScreen?(): void;
   /**

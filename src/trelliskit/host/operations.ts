@@ -8,9 +8,9 @@ export type MedicalRecordSelection = readonly {
 }[];
 
 // The host must hide a preloaded service's root view until the user opens the service: use `View.GONE`, or keep the
-// view out of the window. The reason is that the host doesn't report which service the user sees. `serviceStack.ts`
-// assumes that it is the service that was most recently started, shown or touched, and a service counts as shown when
-// its root view has a height.
+// view out of the window. Otherwise, the app assumes that the user sees the preloaded service, because the host doesn't
+// report which service is on screen. `serviceStack.ts` takes the service that was most recently started, shown or
+// touched. A service counts as shown when its root view has a height.
 
 /**
  * Operations for a service's lifecycle. Only `InternetHospital` sends `popRootView` and `hideLoadView`; any service may
@@ -23,7 +23,8 @@ interface LifecycleOperations {
   /**
    * Closes the service. Each service sends one of '', `null` and 'popView' as its usual argument. Some services send
    * 'popView_push' when they were opened from a push notification, but not every time: `Prescription` sends 'popView'
-   * after the user has cancelled the order.
+   * after the user has cancelled the order. If the report viewer has no report to show, the argument is a message for
+   * the user, such as '暂无报告'.
    */
   popView: string | null;
   /** Closes the service, and also the host's screens that the user passed through to reach the service. */
@@ -90,7 +91,10 @@ interface AccountAndMemberOperations {
    * The VOMAR edition reports a deletion with `{ cardNo }` instead of the text.
    */
   addOrDeleteCard: '增加医疗卡' | '删除医疗卡' | { cardNo: string };
-  /** Reports the member who is the new default patient. */
+  /**
+   * Reports that the user has made a member the default patient, or has undone that choice. The argument is the member.
+   * The member's field `isDefault` is "1" for the default patient, and otherwise "0".
+   */
   resetDefaultPatient: JsonObject;
   /** Opens the host's own screen for registering a first-time patient. */
   gotoH5FirstVisitRegistration: { serviceCode: string };
@@ -270,7 +274,7 @@ export interface PlaceSearch {
 
 type CoordinateField = `${'baidu' | 'amap' | 'tencent'}${'Latitude' | 'Longitude'}`;
 
-/** A place's coordinates for each map provider. Those from the platform may also be numbers. */
+/** A place's coordinates for each map provider. Coordinates from the platform may be numbers instead of text. */
 export type MapCoordinates = Partial<Record<CoordinateField, string>>;
 
 /** A pharmacy for the host's map. Only the coordinates for Amap (`amap`) are always present. */

@@ -21,9 +21,7 @@ export function useHostEvent<K extends keyof Events>(event: K, listener: (payloa
   useEffect(() => {
     const subscription = { event, service };
     subscriptions.add(subscription);
-    // By default, an event from the host goes to the topmost service that listens for it.
     const unsubscribe = host.on(event, (payload, receiver = findTopmostListeningService(event)) => {
-      // `changeUnreadMsgCount` is the exception: every listening service receives it.
       if (receiver === service || event === 'changeUnreadMsgCount') onEvent(payload);
     });
     return () => {
