@@ -10,7 +10,10 @@ export const pendingPhotosKey = (userId: unknown) => `photos of records: ${textO
 /** The storage key for the payments that the platform has not confirmed yet. */
 export const PENDING_PAYMENTS_KEY = 'pending payments';
 
-/** Deletes the account's pending payments and photo uploads. Also deletes all saved reports and cached photos. */
+/**
+ * Deletes the account's pending photo uploads. Also deletes the pending payments, saved reports and cached photos of all
+ * accounts.
+ */
 export async function deleteAccountData(userId: unknown): Promise<void> {
   await Promise.all([
     deleteAllFiles(),
@@ -28,9 +31,9 @@ let hasClearedPhotos = false;
 export const prepareAccount = (userId: string) =>
   enqueue(async () => {
     const previousUserId = textOf(await JsonStorage.get(LAST_ACCOUNT_KEY));
-    // After a change of account, delete the previous account's data.
     if (previousUserId && previousUserId !== userId) await deleteAccountData(previousUserId);
-    // If the account is unchanged, clear the photo cache once per app start. Keep photos that are waiting to upload.
+    // Clear the photo cache only once per app start, because an open form may hold new photos. Keep the photos that are
+    // waiting to be uploaded.
     else if (!hasClearedPhotos)
       await deleteCachedPhotos(JSON.stringify(await JsonStorage.get(pendingPhotosKey(userId))));
     hasClearedPhotos = true;
