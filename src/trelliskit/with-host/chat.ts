@@ -33,8 +33,8 @@ interface BookingDetails {
 }
 
 /**
- * Builds the chat room's data for a newly paid order from its booking details (`booking`). `dUserId` is the
- * doctor's user ID.
+ * Builds the chat room's data for an order that was just paid, or that needs no payment. `booking` holds the order's
+ * details, and `dUserId` is the doctor's user ID.
  */
 export const chatFromNewOrder = <O extends BookingDetails>(booking: O, orderId: string, dUserId: string) => ({
   ...booking,

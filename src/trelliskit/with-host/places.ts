@@ -41,7 +41,8 @@ const locatePhone = (options: { timeout: number; maximumAge?: number }): Promise
     if (!geolocation) return resolve(createPositionFailure());
     geolocation.getCurrentPosition(
       ({ coords: { latitude, longitude } }) => {
-        // Only an iOS position needs converting to GCJ-02. Android phones in China already return GCJ-02 coordinates.
+        // Only an iOS position is converted to GCJ-02. An Android position is assumed to be in GCJ-02 already. This has to
+        // be checked on phones, because GPS itself returns WGS-84.
         const { lat, lng } = isIos ? wgs2gcj(latitude, longitude) : { lat: latitude, lng: longitude };
         resolve(success({ latitude: lat.toFixed(6), longitude: lng.toFixed(6) }));
       },
@@ -70,7 +71,6 @@ const parseCoordinates = ({
 }: Events['getLocationInfo']): CoordinatesWithCity | undefined =>
   latitude ? { latitude, longitude, city: regeocodeDic.city } : undefined;
 
-/** Requests the current position and city from the host. */
 export async function getPositionFromHost({ service, host }: Service): Promise<Result<CoordinatesWithCity>> {
   const mapModule = isIos && host.modules.QLVRMapModule;
   const payload = await requestFromHost(service, 'getLocationInfo', () =>
