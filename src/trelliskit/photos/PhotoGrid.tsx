@@ -17,7 +17,6 @@ interface PhotoGridProps {
    */
   onAdd?(): void;
   max?: number;
-  /** Puts the add tile before the photos instead of after them. */
   isAddTileFirst?: boolean;
   /** The side length of a tile. Tiles shrink on a narrow screen, so that three fit in a row. */
   tileSize?: number;

@@ -12,7 +12,6 @@ import {
 /** The gallery's current state, as read by the gesture handlers. */
 interface GalleryState {
   screenSize: Size;
-  /** The size of the shown picture. */
   pictureSize: Size;
   currentIndex: number;
   maxIndex: number;
