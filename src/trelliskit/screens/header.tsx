@@ -114,7 +114,8 @@ export function useHeader({
   useLayoutEffect(
     () => () => {
       useHeaderStore.setState(({ [key]: _, ...others }) => others, true);
-      // The closed screen may be the list to check. Later loads don't show whether the submission was saved.
+      // `send` sets `onLoadSuccess` when it opens a list in which the user can check a submission. This screen may be
+      // that list. Once the list is closed, a load on another screen must not count as a check.
       service.onLoadSuccess = undefined;
     },
     [service, key],

@@ -5,7 +5,6 @@ type Component<P> = (props: P) => ReactNode;
 
 export interface LazyComponent<P> {
   (props: P): ReactNode;
-  /** Preloads the component's code before the first render. */
   preload(): Promise<void>;
 }
 

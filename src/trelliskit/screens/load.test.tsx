@@ -125,7 +125,7 @@ test.each([
   expect(result.current.data).toBe(expectedData);
   await changeRequests.respond('change', resultWith(''));
   await aMoment();
-  await respond('slots', resultWith('after')); // only another change causes this second reload
+  await respond('slots', resultWith('after')); // a change to favourites causes no second reload
   expect(result.current).toMatchObject({ data: 'after', loading: false, stale: false });
 });
 

@@ -47,7 +47,8 @@ async function runLoad<T>(service: Service, load: () => Promise<Result<T>>): Pro
   const { onLoadSuccess } = service;
   try {
     const result = await load();
-    // If the callback has changed, the user has closed the list that they opened to check a submission.
+    // `send` sets the callback when it opens a list in which the user can check a submission. If the callback has
+    // changed during the load, the user has closed that list.
     if (result.ok && service.onLoadSuccess === onLoadSuccess) onLoadSuccess?.();
     return result;
   } catch {
@@ -207,7 +208,6 @@ type RequestState =
   | { status: 'loading'; scope: LoadScope }
   | { status: 'failed'; scope: LoadScope; failure: Failure };
 
-/** The part of a list that has been loaded so far. */
 interface LoadedRows<R> {
   rows: R[];
   /** When the first page was requested. */
@@ -246,7 +246,6 @@ export interface Pages<R>
 interface PagingOptions<R> extends ReloadOptions {
   /** The first page, if the caller has already loaded it. The initial request is then skipped. */
   initialPage?: Page<R>;
-  /** The number of the first page. */
   firstPageNumber?: number;
   /** A list with fewer rows than this is treated as complete, even if the platform reports a next page. */
   minRowsForNextPage?: number;

@@ -29,7 +29,6 @@ interface PageListProps<R> {
   header?: ReactElement;
   /** An element below `header` that sticks to the top when `header` scrolls out of view. */
   stickyHeader?: ReactElement;
-  /** The element shown when the list has no rows. */
   emptyView?: ReactElement;
   /** Whether to show the end-of-list marker. By default, it is shown only if several pages were loaded. */
   showsEndMarker?: boolean;
@@ -65,8 +64,8 @@ export function PageList<R>({
   // `stickyHeader` is rendered as the first item, because `FlatList` makes items sticky by index.
   const entries: (R | typeof stickyHeader)[] = stickyHeader ? [stickyHeader, ...(rows ?? [])] : (rows ?? []);
   const indexOffset = stickyHeader ? 1 : 0;
-  // Loads the next page when the last rows become visible. `onEndReached` isn't used, because it doesn't fire after a
-  // page with few rows is loaded.
+  // Loads the next page when the last rows become visible. `onEndReached` isn't used, because it may not fire
+  // after a page with few rows is loaded.
   const onVisibleRowsChange = useLatestCallback(
     ({ viewableItems }: { viewableItems: { index?: number | null }[] }) => {
       const lastVisibleIndex = viewableItems.at(-1)?.index ?? -1;
@@ -105,11 +104,12 @@ export function PageList<R>({
           lastIndex >= 0 ? (
             <ListFooter pages={pages} showsEndMarker={showsEndMarker ?? !!hasSeveralPages} />
           ) : (
-            // With a sticky header, the list is never empty for `FlatList`, so the footer shows the content.
+            // `FlatList` counts the sticky header as an item, so it never shows `ListEmptyComponent`. The footer shows
+            // the same content instead.
             stickyHeader && emptyContent
           )
         }
-        // `FlatList` doesn't allow this callback to change between renders, so `onVisibleRowsChange` uses
+        // In a browser, `FlatList` doesn't allow this callback to change between renders, so `onVisibleRowsChange` uses
         // `useLatestCallback`.
         onViewableItemsChanged={onVisibleRowsChange}
       />

@@ -29,7 +29,7 @@ export function ScanPage({ title, instruction, onScan }: ScanPageProps) {
   const { top } = useSafeAreaInsets();
   const hasScanned = useRef(false);
   useHeader({ hidden: true, background: '#000000' });
-  // On Android, the camera's preview would just stay black if the user has refused access to the camera.
+  // On Android, show the camera's preview only once the user has allowed access. A preview shown earlier stays black.
   const [isCameraAllowed, setCameraAllowed] = useState(deviceOS === 'ios');
   useMount(() => {
     ensurePermission('camera')

@@ -37,7 +37,6 @@ interface SearchFieldProps {
   onChange(text: string): void;
   /** Called when the keyboard's search key is pressed. */
   onSearch?(): void;
-  /** Focuses the field when the screen opens. */
   autoFocus?: boolean;
   /** Called when the clear button is pressed. Without this prop, the field has no clear button. */
   onClear?(): void;

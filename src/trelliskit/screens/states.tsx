@@ -91,7 +91,7 @@ interface ErrorBannerProps {
   failure: Failure;
   onRetry(): void;
   loading?: boolean;
-  /** When the displayed data was received. */
+  /** When the displayed data was requested. */
   loadedAt?: Date;
 }
 
