@@ -57,13 +57,13 @@ async function runLoad<T>(service: Service, load: () => Promise<Result<T>>): Pro
 }
 
 /**
- * Returns the change count, a counter that rises whenever the platform's data may have changed (usually after a write
- * request). The component re-renders when the count rises. `ignoresChanges` is the `ignoresChanges` option. If it is
- * true, the result is always 0.
+ * Returns the data version, a number that rises whenever the platform's data may have changed (usually after a write
+ * request). The component re-renders when the data version rises. If `ignoresChanges` is true, the data version is
+ * always 0.
  */
-const useChangeCount = (ignoresChanges: ReloadOptions['ignoresChanges']) =>
-  useSyncExternalStore(changes.subscribe, () => getChangeCount(ignoresChanges));
-const getChangeCount = (ignoresChanges: ReloadOptions['ignoresChanges']) =>
+const useDataVersion = (ignoresChanges: ReloadOptions['ignoresChanges']) =>
+  useSyncExternalStore(changes.subscribe, () => getDataVersion(ignoresChanges));
+const getDataVersion = (ignoresChanges: ReloadOptions['ignoresChanges']) =>
   ignoresChanges === true ? 0 : changes.count(ignoresChanges);
 
 interface ReloadOptions {
@@ -99,8 +99,8 @@ export function useReloadAfterChanges(isOutdated: () => boolean, reload: () => v
 
 interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
   key: readonly unknown[];
-  /** The change count (see `useChangeCount`) when the data was requested. Any later change makes the data stale. */
-  changeCount?: number;
+  /** The data version (see `useDataVersion`) when the data was requested. Any later change makes the data stale. */
+  dataVersion?: number;
 }
 
 /**
@@ -115,17 +115,17 @@ export function useLoad<T>(
   const [state, setState] = useState<LoadState<T>>({ key, loading: true });
   const service = useService();
   /**
-   * Tracks the latest request. `requestNumber` is the request's sequence number. `changeCount` is the change count (see
-   * `useChangeCount`) when the request started.
+   * Tracks the latest request. `requestNumber` is the request's sequence number. `dataVersion` is the data version (see
+   * `useDataVersion`) when the request started.
    */
-  const latestRequest = useRef({ requestNumber: 0, changeCount: 0 });
+  const latestRequest = useRef({ requestNumber: 0, dataVersion: 0 });
   const currentKey = useStableKey(key);
 
   const requestData = useLatestCallback(async (silently = false) => {
     const requestNumber = latestRequest.current.requestNumber + 1;
-    const changeCount = getChangeCount(ignoresChanges);
+    const dataVersion = getDataVersion(ignoresChanges);
     const loadedAt = new Date();
-    latestRequest.current = { requestNumber, changeCount };
+    latestRequest.current = { requestNumber, dataVersion };
     setState(previous => {
       if (previous.key !== currentKey) return { key: currentKey, loading: true };
       return silently || previous.loading ? previous : { ...previous, loading: true };
@@ -138,13 +138,13 @@ export function useLoad<T>(
       const mayBeOld = ignoresChanges !== true && changes.arePending(ignoresChanges);
       if (previous.data !== undefined && mayBeOld) return previous;
       return result.ok
-        ? { key: currentKey, data: result.data, loadedAt, changeCount, loading: false }
+        ? { key: currentKey, data: result.data, loadedAt, dataVersion, loading: false }
         : { ...previous, failure: result, loading: false };
     });
   });
   const reload = () => requestData();
   useReloadAfterChanges(
-    () => latestRequest.current.changeCount !== getChangeCount(ignoresChanges),
+    () => latestRequest.current.dataVersion !== getDataVersion(ignoresChanges),
     () => requestData(true),
   );
 
@@ -156,15 +156,15 @@ export function useLoad<T>(
     };
   }, [currentKey]);
 
-  const currentChangeCount = useChangeCount(ignoresChanges);
-  const { data, loadedAt, changeCount, failure, loading }: Partial<LoadState<T>> & { loading: boolean } =
+  const currentDataVersion = useDataVersion(ignoresChanges);
+  const { data, loadedAt, dataVersion, failure, loading }: Partial<LoadState<T>> & { loading: boolean } =
     state.key === currentKey ? state : { loading: true };
   return {
     data,
     loadedAt,
     failure,
     loading,
-    stale: changeCount !== undefined && changeCount !== currentChangeCount,
+    stale: dataVersion !== undefined && dataVersion !== currentDataVersion,
     reload,
   };
 }
@@ -213,9 +213,9 @@ interface LoadedRows<R> {
   /** When the first page was requested. */
   loadedAt?: Date;
   /**
-   * The change count (see `useChangeCount`) when the first page was requested. Any later change makes the list stale.
+   * The data version (see `useDataVersion`) when the first page was requested. Any later change makes the list stale.
    */
-  changeCount: number;
+  dataVersion: number;
   total?: number;
   /** The next page to request. `undefined` after the last page. */
   next?: number;
@@ -289,7 +289,7 @@ export function usePages<R>(
       ? {
           ...initialState,
           request: { status: 'idle' },
-          loadedRows: { ...initialPage, changeCount: getChangeCount(ignoresChanges) },
+          loadedRows: { ...initialPage, dataVersion: getDataVersion(ignoresChanges) },
         }
       : initialState,
   );
@@ -306,7 +306,7 @@ export function usePages<R>(
   const latestRequest = useRef({
     requestNumber: 0,
     status: 'idle' as 'idle' | 'loading' | 'arrived',
-    changeCount: getChangeCount(ignoresChanges),
+    dataVersion: getDataVersion(ignoresChanges),
   });
   /**
    * Loads page number `startPage`. To refresh the list without a loading indicator, pass the current row count as
@@ -315,7 +315,7 @@ export function usePages<R>(
   const requestPages = useLatestCallback(async (startPage: number, shownRowCount?: number) => {
     const requestNumber = latestRequest.current.requestNumber + 1;
     const scope = startPage === firstPageNumber ? 'all' : 'next';
-    const changeCount = scope === 'all' ? getChangeCount(ignoresChanges) : latestRequest.current.changeCount;
+    const dataVersion = scope === 'all' ? getDataVersion(ignoresChanges) : latestRequest.current.dataVersion;
     const loadedAt = new Date();
     const isObsolete = () => latestRequest.current.requestNumber !== requestNumber;
     const update = (getChanges: (previous: PagesState<R>) => Partial<PagesState<R>>) =>
@@ -323,13 +323,13 @@ export function usePages<R>(
         const previous = state.key === currentKey ? state : initialState;
         return { ...previous, ...getChanges(previous) };
       });
-    latestRequest.current = { requestNumber, status: 'loading', changeCount };
+    latestRequest.current = { requestNumber, status: 'loading', dataVersion };
     if (shownRowCount === undefined) update(() => ({ request: { status: 'loading', scope } }));
     const loadPage = async (page: number) =>
       isObsolete() ? SILENT_FAILURE : runLoad(service, () => load(page));
     const result = await loadPages(loadPage, startPage, shownRowCount);
     if (isObsolete()) return;
-    latestRequest.current = { requestNumber, status: 'arrived', changeCount };
+    latestRequest.current = { requestNumber, status: 'arrived', dataVersion };
     if (!result.ok) return update(() => ({ request: { status: 'failed', scope, failure: result } }));
     const { rows: newRows = [], ...details }: Partial<Page<R>> = result.data ?? {};
     update(({ loadedRows }) => ({
@@ -340,7 +340,7 @@ export function usePages<R>(
           : {
               ...details,
               rows: newRows,
-              changeCount,
+              dataVersion,
               loadedAt,
               hasSeveralPages: !!shownRowCount && loadedRows?.hasSeveralPages,
             },
@@ -351,11 +351,11 @@ export function usePages<R>(
     if (latestRequest.current.status === 'arrived') latestRequest.current.status = 'idle';
   }, [state]);
 
-  const stale = useChangeCount(ignoresChanges) !== loadedRows?.changeCount && !!loadedRows;
+  const stale = useDataVersion(ignoresChanges) !== loadedRows?.dataVersion && !!loadedRows;
   const reload = () => requestPages(firstPageNumber);
   const reloadSilently = () => requestPages(firstPageNumber, rows.length);
   useReloadAfterChanges(
-    () => latestRequest.current.changeCount !== getChangeCount(ignoresChanges),
+    () => latestRequest.current.dataVersion !== getDataVersion(ignoresChanges),
     reloadSilently,
   );
   const loadIfNeeded = useEffectEvent(() => {

@@ -107,13 +107,13 @@ export const FaceRecognition = {
     if (!checkResult?.ok) return checkResult;
 
     const { app: appCode, userId, hospitalNo } = launch;
-    const idFields = { appCode, userId, pid: person.pid };
+    const memberFields = { appCode, userId, pid: person.pid };
     const recordId = checkResult.data?.recordId;
     const hasPassed = checkResult.auditState === AuditState.AUDIT_PASS;
     if (purpose === FaceRecognizeType.AUDIT || (hasPassed && !privacyOperation)) {
       const openPrivacy = purpose !== FaceRecognizeType.AUDIT;
       const auditResult = await send(faceOperations.Auditnotify, {
-        ...idFields,
+        ...memberFields,
         recordId,
         openPrivacy,
         hospitalNo,
@@ -124,13 +124,13 @@ export const FaceRecognition = {
     const authorizationResult = await busy(
       call(
         faceOperations.GetFaceAuthorize,
-        { ...idFields, recordId },
+        { ...memberFields, recordId },
         { parse: recordParser({ faceAuthorize: textOf }) },
       ),
     );
     if (!authorizationResult.ok) return authorizationResult;
     const { faceAuthorize } = authorizationResult.data ?? {};
-    const privacyResult = await send(privacyOperation, { ...idFields, faceAuthorize });
+    const privacyResult = await send(privacyOperation, { ...memberFields, faceAuthorize });
     return privacyResult.ok ? checkResult : privacyResult;
   },
 
