@@ -1,6 +1,5 @@
 export type Day = readonly [year: number, month: number, day: number];
 
-/** Pads a part of a date or time to two digits, such as "09". */
 export const twoDigits = (part: number) => String(part).padStart(2, '0');
 
 export const dayOf = (date: Date): Day => [date.getFullYear(), date.getMonth() + 1, date.getDate()];

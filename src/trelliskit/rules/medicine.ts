@@ -1,6 +1,5 @@
 import { type Fields, listOf, matchesCode, numberOf, textOf } from './json';
 
-/** A record with the named fields. Each field is optional and can have any type. */
 type RawFields<Name extends string> = { readonly [N in Name]?: unknown };
 
 /**
@@ -45,7 +44,8 @@ const MEDICINE_FORM = /.[剂囊片粒丸液膏胶浆针散栓雾末]$/;
 type FirstNonEmpty = (...names: string[]) => string;
 /**
  * Returns the unit of a medicine's dose. The field `unitField` may be empty, and NOVAL may send a form of medicine
- * there. `baseunit` then holds the unit, unless that is the package in which the medicine is sold.
+ * there. The unit is then in `drugDoseUnit` or, if that field is empty too, in `baseunit`, unless `baseunit` names the
+ * package in which the medicine is sold.
  */
 function unitOfDose(firstNonEmpty: FirstNonEmpty, unitField: string): string {
   const isMedicineForm = unitField === 'drugDosageForm' && MEDICINE_FORM.test(firstNonEmpty(unitField));
@@ -68,7 +68,7 @@ function parseMedicine(raw: Fields, source: PrescriptionSource) {
     quantity: withUnit(firstNonEmpty('drugQuantity'), firstNonEmpty('drugQuantityBaseunit')),
     drugUsage: firstNonEmpty('drugUsage'),
     drugFrequency: firstNonEmpty('drugFrequencyDesc', 'drugFrequency'),
-    /** For KAPEL's herbs: the number of portions in which a dose is drunk. */
+    /** For the herbs of KAPEL and POLEV: the number of portions in which a dose is drunk. */
     portions: firstNonEmpty('drugFrequency'),
     drugDays: nonZeroText(firstNonEmpty('drugDays')),
     /** For a herb, the number of doses (despite the field's name). For any other medicine, the number of days. */
@@ -253,7 +253,6 @@ export function decoctionInstructionsOf(order: DecoctionFields, herbs: readonly 
   );
 }
 
-/** Returns the notice that says how long a prescription is valid. */
 export function validityNoticeText(days: unknown): string {
   const validDays = numberOf(days) ?? 0;
   return validDays > 1 ? `处方${validDays}日内有效` : '处方当日有效，过期作废';

@@ -61,8 +61,9 @@ export const tidyName = (name: string) =>
     .replace(/([\u3400-\u9FFF\uD840-\uDFFF]) (?=[\u3400-\u9FFF\uD840-\uDFFF])/g, '$1');
 
 /**
- * Returns the name to send to the platform. If the user hasn't edited it, so that it equals the `storedName` name, its
- * first no-break space becomes a normal space, and the whitespace around it is removed. Otherwise it is normalised.
+ * Returns the name to send to the platform. A name that the user has edited is normalised with `tidyName`. An unedited
+ * name, which equals `storedName`, keeps its inner spaces: only the whitespace around the name is removed, and the
+ * first no-break space becomes a normal space.
  */
 export const prepareNameToSend = (name: string, storedName?: string) =>
   name === storedName ? name.replace('\u00a0', ' ').trim() : tidyName(name);

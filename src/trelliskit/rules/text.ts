@@ -60,14 +60,14 @@ export const truncateInput = (text: string, max: number) =>
   isComposing(text) ? text : text.slice(0, max).replace(/[\uD800-\uDBFF]$/, '');
 
 /**
- * Matches the letters typed so far for one syllable after a Chinese character or punctuation mark. There are at most six
- * ("zhuang").
+ * Matches a syllable that the user is still typing after a Chinese character or punctuation mark. A syllable has at
+ * most six letters ("zhuang").
  */
 const UNFINISHED_SYLLABLE = /[^ -~]([a-z]{1,6})$/;
 
 /**
- * Limits an input's text to `max` characters by cutting what the user has just added to `previousText`, even in the middle.
- * The letters of an unfinished Chinese word may exceed the limit.
+ * Limits an input's text to `max` characters. Cuts from the characters that the user has just added to `previousText`,
+ * not from the end of the text. The letters of an unfinished Chinese word may exceed the limit.
  */
 export function limitAddedText(text: string, previousText: string, max: number): string {
   const excess = text.length - max;

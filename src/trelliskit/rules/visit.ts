@@ -2,7 +2,6 @@ import { datePart } from './dates';
 
 export const INPATIENT = '1';
 
-/** Visit type labels by code. */
 const visitTypeLabels = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊' }));
 
 /**
