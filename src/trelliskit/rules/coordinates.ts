@@ -35,12 +35,12 @@ function gcjOffsetOf(lat: number, lng: number): Position {
         300 * sin((PI * x) / 30)) +
     (300 + x + 2 * y + 0.1 * x * x + 0.1 * x * y + 0.1 * sqrt(abs(x)));
   const latitudeInRadians = (lat / 180) * PI;
-  const curvature = 1 - ECCENTRICITY_SQUARED * sin(latitudeInRadians) ** 2;
+  const ellipsoidFactor = 1 - ECCENTRICITY_SQUARED * sin(latitudeInRadians) ** 2;
   return {
     lat:
       (northMetres * 180) /
-      (((EARTH_RADIUS * (1 - ECCENTRICITY_SQUARED)) / (curvature * sqrt(curvature))) * PI),
-    lng: (eastMetres * 180) / ((EARTH_RADIUS / sqrt(curvature)) * cos(latitudeInRadians) * PI),
+      (((EARTH_RADIUS * (1 - ECCENTRICITY_SQUARED)) / (ellipsoidFactor * sqrt(ellipsoidFactor))) * PI),
+    lng: (eastMetres * 180) / ((EARTH_RADIUS / sqrt(ellipsoidFactor)) * cos(latitudeInRadians) * PI),
   };
 }
 

@@ -11,18 +11,20 @@ const checkCharacterOf = (digits: string) =>
 
 /** Returns whether the text is a valid resident ID number, in the 18-character or the older 15-digit format. */
 function validateIdCard(idNo: string): boolean {
-  const number = idNo.toUpperCase();
-  const isOldFormat = number.length === 15;
-  const digits = isOldFormat ? `${number.slice(0, 6)}19${number.slice(6)}` : number.slice(0, 17);
+  const upperCaseId = idNo.toUpperCase();
+  const isOldFormat = upperCaseId.length === 15;
+  const digits = isOldFormat
+    ? `${upperCaseId.slice(0, 6)}19${upperCaseId.slice(6)}`
+    : upperCaseId.slice(0, 17);
   const birthDigits = digits.slice(6, 14);
   return (
-    (isOldFormat || number.length === 18) &&
+    (isOldFormat || upperCaseId.length === 18) &&
     /^\d{17}$/.test(digits) &&
     !/^(\d)\1{14}$/.test(digits.slice(0, 6) + digits.slice(8)) &&
     /^(19|20)\d\d(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])$/.test(birthDigits) &&
     birthDigits <= getCurrentTimestamp().slice(0, 8) &&
     PROVINCE_CODE.test(digits) &&
-    (isOldFormat || number === digits + checkCharacterOf(digits))
+    (isOldFormat || upperCaseId === digits + checkCharacterOf(digits))
   );
 }
 
@@ -31,8 +33,11 @@ function validateIdCard(idNo: string): boolean {
  * function ignores the birth date and province code.
  */
 function hasIdCardFormat(idNo: string): boolean {
-  const number = idNo.toUpperCase();
-  return /^\d{15}$/.test(number) || (/^\d{17}[\dX]$/.test(number) && number[17] === checkCharacterOf(number));
+  const upperCaseId = idNo.toUpperCase();
+  return (
+    /^\d{15}$/.test(upperCaseId) ||
+    (/^\d{17}[\dX]$/.test(upperCaseId) && upperCaseId[17] === checkCharacterOf(upperCaseId))
+  );
 }
 
 /** Returns whether the text starts with a mobile number. */
