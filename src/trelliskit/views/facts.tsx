@@ -57,10 +57,7 @@ export interface FactsProps extends Pick<FactProps, 'kind'> {
   facts: readonly (readonly [label: string, value?: ReactNode])[];
 }
 
-/**
- * A vertical list of labels with their values: `<Facts facts={[['开具医生', doctorName], ...]} />`. Pairs without a value
- * are omitted.
- */
+/** A vertical list of labels with their values: `<Facts facts={[['开具医生', doctorName], ...]} />`. */
 export const Facts = ({ facts, kind = 'divided' }: FactsProps) => (
   <>
     {facts.map(

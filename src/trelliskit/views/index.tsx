@@ -116,7 +116,6 @@ export const tagColors = {
 
 export type TagColor = keyof typeof tagColors | 'theme';
 
-/** Returns a tag's background and text colours. */
 export function useTagColors(color: TagColor): readonly [background: string, text: string] {
   const { tint, primary } = usePalette();
   return color === 'theme' ? [tint, primary] : tagColors[color];

@@ -3,12 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import { Pressable } from './pressable';
 import { colors } from './theme';
 
-/** The colours of small, read-only stars. */
 const readOnlyColors = {
   filled: { color: '#F5A623', fill: '#F5A623' },
   empty: { color: colors.border, fill: colors.border },
 };
-/** The colours of the stars with which the user chooses a rating. */
 const selectableColors = {
   filled: { color: '#D9960A', fill: '#FFD426' },
   empty: { color: colors.hint, fill: 'none' },

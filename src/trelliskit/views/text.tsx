@@ -27,8 +27,8 @@ export const TextInput = ({ style, ...props }: TextInputProps) => (
 );
 
 /**
- * Replaces the `maxLength` of an input for text on iOS. There, `maxLength` also counts the letters typed for a Chinese word,
- * so the user could not finish a long word.
+ * Replaces an input's `maxLength` on iOS, where `maxLength` also counts the letters typed for a Chinese word, so that
+ * the user could not finish a long word. An input with a `keyboardType`, such as a number pad, keeps its `maxLength`.
  */
 const iosLimitProps = ({
   maxLength,
@@ -43,7 +43,6 @@ const iosLimitProps = ({
         onChangeText: text => onChangeText?.(limitAddedText(text, value, maxLength)),
       };
 
-/** The button inside a text field that clears the field. */
 export const ClearButton = ({ onPress }: { onPress(): void }) => (
   <Pressable onPress={onPress} hitSlop={12} accessibilityRole="button" accessibilityLabel="清除">
     <CircleX size={20} color={colors.card} fill={colors.arrow} />

@@ -86,7 +86,6 @@ export interface Palette {
   paleTint: string;
   /** The colour of labels on a `primary` background. */
   labelColorOnPrimary: string;
-  /** The colour of the header's title. */
   headerTitleColor: string;
 }
 
