@@ -25,8 +25,8 @@ export function useBackKey(onPress?: () => unknown) {
  * this hook marks the service as closing.
  */
 export function useMarkClosingOnBackKey(service: Service) {
-  // `onBackKey` must be the last handler to run. React Native calls the oldest handler last, so a layout effect
-  // registers `onBackKey` before the screens register their handlers.
+  // `onBackKey` must run after the service's other handlers. React Native calls the oldest handler last, so a layout
+  // effect registers `onBackKey` before the screens register their handlers.
   useLayoutEffect(() => {
     const onBackKey = () => {
       // `setTimeout` delays `markServiceClosing` until this press has been dispatched. Without the delay, the service

@@ -16,9 +16,8 @@ export interface ModalState {
   animation: ModalAnimation;
   /** The opacity of the dark backdrop, from 0 to 1. */
   dim: number;
-  /** Handles the back key. */
+  /** Closes the dialog or sheet, unless `mustAnswer` is set. Also called by `dismissModals`. */
   onBackKey(): void;
-  /** Handles a tap outside the content. */
   onPressOutside?(): void;
 }
 export interface BusyOptions {
@@ -53,7 +52,8 @@ interface OverlayState {
 }
 
 /**
- * The store for everything shown above the screens: sheets, loading indicators and the toast. All services share it.
+ * The store for everything shown above the screens: dialogs, sheets, loading indicators and the toast. All services
+ * share the store.
  */
 export const useOverlayStore = create<OverlayState>(() => ({ modals: [], busyStates: [] }));
 const { setState, getState } = useOverlayStore;
@@ -103,7 +103,10 @@ export interface Overlay {
     options?: Pick<ShowOptions<T>, 'mustAnswer'>,
   ): Promise<T | undefined>;
 
-  /** Shows a dialog and resolves to the index of the pressed button, or -1 for the back key. */
+  /**
+   * Shows a dialog and resolves to the index of the pressed button, or to -1 if the back key or `dismissModals` closes
+   * the dialog.
+   */
   showDialog(options: DialogOptions): Promise<number>;
 
   /**
@@ -160,7 +163,8 @@ export function createOverlay(service: Service): Overlay {
         };
         markViewChanged();
         hideToastOf(service); // an earlier toast would cover the new dialog
-        if (Platform.OS !== 'web' && isInFront(service)) Keyboard.dismiss(); // it could cover the dialog's buttons
+        // The keyboard could cover the dialog's buttons.
+        if (Platform.OS !== 'web' && isInFront(service)) Keyboard.dismiss();
         setState(({ modals }) => ({ modals: [...modals, modal] }));
       }),
 

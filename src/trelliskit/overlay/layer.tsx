@@ -85,8 +85,9 @@ const INDICATOR_DELAY = 300;
 const lastWaits = new WeakMap<Service, { start: number; end: number }>();
 
 /**
- * Returns whether the loading indicator is visible yet. An indicator that follows another at once continues that one's
- * wait. Otherwise it would blink between two requests, or stay hidden during a series of short requests.
+ * Returns whether the loading indicator is visible yet. If indicators follow each other within `INDICATOR_DELAY`, the
+ * delay counts from the start of the first one. Otherwise the indicator would blink between two requests, or stay
+ * hidden during a series of short requests.
  */
 function useIndicatorVisible() {
   const { service } = useService();

@@ -63,7 +63,7 @@ test('blocks the screen at once, but shows the loading indicator only after a sh
   await wait(100);
   screen.getByText('正在上传图片 1/2');
   await wait(100);
-  screen.getByText('正在上传图片 2/2'); // without a pause between the two, in which the indicator would blink
+  screen.getByText('正在上传图片 2/2'); // visible at once, because the indicator must not blink between two requests
   await wait(400);
   expect(hasOverlay(front())).toBe(false);
   addBackKeyListener.mockRestore();
@@ -75,7 +75,7 @@ test('shows the loading indicator during a series of requests that are each too 
   await openStage();
   const sendAll = async () => {
     for (let index = 1; index <= 9; index++) {
-      await pause(10); // reads the photo
+      await pause(10); // simulates reading a photo
       await front().busy(() => pause(190), `正在上传图片 ${index}/9`);
     }
   };

@@ -3,8 +3,9 @@ import { deviceOS } from '../device/platform';
 import type { Service } from '../service';
 
 /**
- * Shows a dialog that explains why the app needs camera or album access. Returns true if the user agrees. If access is
- * already granted, returns true without a dialog. Does not trigger the system's permission prompt.
+ * On Android, shows a dialog that explains why the app needs camera or album access, unless access is already granted.
+ * Returns false if the user doesn't agree. On iOS, returns true without a dialog, because iOS itself asks the user on
+ * first use. Does not trigger the system's permission prompt.
  */
 export async function explainPermission(
   { showDialog }: Service,

@@ -77,7 +77,6 @@ interface OptionListProps<T> {
   color?: string;
 }
 
-/** A scrollable list of options, with a tick on the selected one. */
 export function OptionList<T>({ options, selected, onSelect, label, color }: OptionListProps<T>) {
   const { primary } = usePalette();
   return (

@@ -117,12 +117,10 @@ interface BottomSheetProps {
   title?: string;
   onCancel(): void;
   onConfirm(): void;
-  /** The labels of the cancel and confirm buttons. */
   buttons?: readonly [cancelText: string, confirmText: string];
   children: ReactNode;
 }
 
-/** A bottom sheet with cancel and confirm buttons in its title bar. */
 export function BottomSheet({
   title,
   onCancel,
