@@ -12,7 +12,6 @@ export interface ChoicesProps<T> {
   onSelect(value: T): void;
   /** Makes the options taller and stretches them across the full width. */
   wide?: boolean;
-  /** Right-aligns the options. */
   alignRight?: boolean;
 }
 

@@ -114,7 +114,6 @@ export interface FieldError {
   text: string;
 }
 
-/** A validation check: the field, whether the check fails, and the error message. */
 export type ValidationCheck<F> = readonly [field: F, isInvalid: boolean, message: string];
 
 /**

@@ -28,7 +28,6 @@ interface LabelProps extends Pick<RowProps, 'required' | 'strong'> {
   style?: TextProps['style'];
 }
 
-/** A field's label, with an asterisk if the field is required. */
 export const Label = ({ text, required, strong, style }: LabelProps) => (
   <Text style={[styles.labelText, strong && styles.strong, style]}>
     {required && <Text style={styles.asterisk}>* </Text>}
@@ -121,7 +120,6 @@ interface FormRowProps
    * - "dropDown" right-aligns the value and makes a pressable row's arrow point down.
    */
   kind?: 'rightAligned' | 'amount' | 'dropDown';
-  /** The placeholder shown while there is no value. */
   placeholder?: string;
   rightContent?: ReactNode;
 }
@@ -328,7 +326,9 @@ const styles = StyleSheet.create({
   note: { fontSize: 14, color: colors.secondaryText },
   input: { minHeight: 52, minWidth: 0 },
   smallInput: { fontSize: 15, letterSpacing: -0.5 },
-  smallestInput: { fontSize: 14, letterSpacing: -0.5 }, // a longer placeholder would wrap, and the form jump while typing
+  // In a larger font, the long placeholder of a multiline input would wrap, and the form would jump when the user starts
+  // to type.
+  smallestInput: { fontSize: 14, letterSpacing: -0.5 },
   multiline: { textAlignVertical: 'top' },
   placeholder: { color: colors.hint },
   readOnly: { color: colors.secondaryText },

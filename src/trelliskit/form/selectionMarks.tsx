@@ -42,7 +42,6 @@ interface SelectableRowProps extends MarkProps {
   onSelect(): void;
 }
 
-/** A selectable row with a radio or checkbox mark, a text and an optional description. */
 export const SelectableRow = ({
   text,
   description,

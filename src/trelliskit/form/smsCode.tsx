@@ -97,7 +97,6 @@ export function CodeButton({ label, isCountingDown, onPress }: CodeButtonProps) 
   );
 }
 
-/** The input row for an SMS code, with the button that requests the code. */
 export function SmsCodeRow({ onChange, codeButton, ...rowProps }: SmsCodeRowProps) {
   return (
     <FormRow

@@ -7,7 +7,6 @@ import { colors } from '../views/theme';
 import { Field, type FieldError } from './page';
 import { Label } from './rows';
 
-/** A character counter that shows the current and maximum length. */
 export const CharacterCount = ({ text, max }: { text: string; max: number }) => (
   <Text style={styles.count}>{`${text.length}/${max}`}</Text>
 );
