@@ -48,8 +48,8 @@ export function Pager({ pageIndex, onSwipe, disableSwipe, previousPage, nextPage
     const hasMoved = onSwipe(newSlotIndex > MIDDLE_SLOT_INDEX ? 1 : -1);
     if (!hasMoved) scrollView.current?.scrollTo({ x: width });
   };
-  // Browsers don't fire `onMomentumScrollEnd`. In a browser, a swipe therefore counts as finished when the scroll
-  // offset reaches a page boundary.
+  // In a browser, `ScrollView` never calls `onMomentumScrollEnd`. A swipe therefore counts as finished there when the
+  // scroll offset reaches a page boundary.
   const detectSwipeEnd = (x: number) => {
     const nearestSlotIndex = Math.round(x / width);
     if (Math.abs(x - nearestSlotIndex * width) <= 1 && nearestSlotIndex !== slotIndex.current)

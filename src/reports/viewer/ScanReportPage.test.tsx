@@ -7,7 +7,6 @@ import { host } from '../../trelliskit/host';
 import { changes } from '../../trelliskit/request/changes';
 
 const isIos = Platform.OS === 'ios';
-/** Returns the HTML in the web view. */
 const getReportHtml = () => String(nativeViews('RNCWebView')[0]?.props.newSource.html);
 const swipe = (step: 1 | -1) =>
   fireEvent(nativeViews('RCTScrollView')[0] as never, 'momentumScrollEnd', {

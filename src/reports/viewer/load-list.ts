@@ -48,7 +48,7 @@ export async function loadReportRows(
   return { ...result, data: { rows, total, next: nextPageNumber } };
 }
 
-/** Requests a page of a visit's reports, without a list from the previous screen. */
+/** Requests a page of a visit's reports. Used if the previous screen hasn't loaded any of them. */
 function requestVisitReports(
   service: Service,
   { patientId, visitId, reportType, hospitalNo }: Fields,

@@ -58,7 +58,6 @@ function loadedReportOf(
   return success({ record, html, reportFields });
 }
 
-/** Returns the failure with a report-specific error message. */
 export const withReportMessage = (failure: Failure): Failure => ({
   ...failure,
   message: reportErrorMessageOf(isOutcomeUnknown(failure) ? unreachableText : failure.code, failure.message),

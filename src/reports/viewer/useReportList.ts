@@ -57,7 +57,6 @@ export function useReportList(params: ReportViewerParams) {
     total,
     /** The current report's list entry. It is `undefined` until the entry has loaded, and when the list is empty. */
     currentRecord: records[index] as ReportRecord | undefined,
-    /** The failure, if a page of the list couldn't be loaded. */
     failure,
     isEmpty: isComplete && !records.length,
     loadMore,

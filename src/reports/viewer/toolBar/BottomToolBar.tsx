@@ -19,9 +19,9 @@ const isTextOnly = (service: Service, button: ToolBarButton) =>
   button === 'DownLoadPDF' && hasTextOnlyPdfButton(service);
 
 /**
- * Returns a button's minimum width, based on the length of its label. The text-only PDF button has a fixed minimum.
- * A label of six characters is slightly wider than this. It fits because the buttons grow to fill their row, but in a
- * full row the labels touch each other. So check a new button on a screen that is 320 points wide.
+ * Returns a button's minimum width. A label of six characters is 2 points wider than its button's minimum width. The
+ * label still fits if the row has space left, because the buttons grow. In a full row, such labels touch each other. So
+ * after adding a button, check the toolbar on a screen that is 320 points wide.
  */
 const minWidthOf = (service: Service, button: ToolBarButton) =>
   isTextOnly(service, button) ? 106 : Math.max(52, 12 * titleOf(service, button).length + 4);
