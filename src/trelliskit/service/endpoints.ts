@@ -31,8 +31,8 @@ export interface Endpoint {
 }
 
 /**
- * Returns an operation's version in one table. A service can use a different table: to get the version that it uses,
- * call the operation, as in `cardOperations.GetBindPhone(service).version`.
+ * Returns an operation's version in this table. The service may have installed another table with the same operation.
+ * To get the version that requests use, call the operation: `cardOperations.GetBindPhone(service).version`.
  */
 export function endpointVersion<K extends string>(
   { rows, editions = {}, hospitals = {} }: Endpoints<K>,

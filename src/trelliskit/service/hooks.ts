@@ -62,7 +62,6 @@ export function useTimer(callback: () => void, delay: number | undefined, restar
   }, [delay, restartKey, service]);
 }
 
-/** Resolves after `duration` milliseconds. */
 export const pause = (duration: number) => new Promise<void>(resolve => setTimeout(resolve, duration));
 
 /** The time in milliseconds after which a loading indicator also shows a "slow network" message. */

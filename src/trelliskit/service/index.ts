@@ -34,7 +34,6 @@ export interface Service extends Overlay {
   readonly launch: LaunchParameters;
   /** Returns a launch parameter as a string, or "" if the parameter is neither a string nor a finite number. */
   launchText(field: LaunchField): string;
-  /** Whether the service runs in one of these editions. */
   isEdition(...editions: readonly Edition[]): boolean;
   theme: Theme;
   /** Requests data from the platform. */
@@ -58,7 +57,6 @@ export interface Service extends Overlay {
   session?: Session;
   /** Callbacks that are waiting for this service to become the frontmost service. */
   readonly waitingCallbacks: (() => void)[];
-  /** The route key of the focused screen. */
   focusedRouteKey?: string;
   /** Whether the focused screen has a dark header, which needs light status bar text. */
   hasDarkHeader?: boolean;
@@ -85,7 +83,6 @@ export function useService(): Service {
   return service;
 }
 
-/** Whether the service was opened from a push notification. */
 export const wasOpenedByPush = ({ launch }: Service): boolean =>
   !['', '0', 'false', 'null', 'undefined'].includes(String(launch.isPush));
 

@@ -4,8 +4,7 @@ import { type Service, useService } from '.';
 type Actions = Record<string, (...args: never[]) => unknown>;
 
 /**
- * Defines a store that the screens of one service share. `initialState` is the initial state, and `actions` creates the
- * functions that change the state.
+ * Defines a store that the screens of one service share. `createActions` returns the functions that change the state.
  *
  * The result has two methods: `actionsFor(service)` returns the actions, and the hook `use()` returns the current
  * state.

@@ -15,7 +15,7 @@ export const ProtocolTemplateService = {
     return call(agreementTemplateOperations.UserProtocolTemplate, fields, { parse: parseTemplate });
   },
 
-  /** Records on the platform that the user has read the template. Returns whether that succeeded. */
+  /** Records on the platform that the user has read the template or agreed to it. Returns whether that succeeded. */
   async confirmUserProtocolTemplate(
     { launch, call }: Service,
     { informedTemplateId: templateId }: ProtocolTemplate,

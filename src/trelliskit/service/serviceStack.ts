@@ -28,7 +28,6 @@ export const isInFront = (service: Service) => service === getFrontService();
 /** Whether the host still has the service open. */
 export const isRunning = (service: Service) => runningServices.includes(service);
 
-/** Returns the topmost open service that matches the predicate. */
 export const findTopmost = (matches: (service: Service) => boolean) =>
   [...runningServices].reverse().find(matches);
 
