@@ -50,9 +50,9 @@ const createDeliveryScript = (message: unknown) => `[document, window].some(plac
 })`;
 
 /**
- * Encodes the characters that a URL must not contain, such as a Chinese name. If iOS 15 and 16 find one, they encode the
- * whole URL, including each "#" and "%", and so open a different address. `encodeURIComponent` would throw for half of a
- * surrogate pair, so that is left as it is.
+ * Encodes the characters that a URL must not contain, such as Chinese characters. iOS 15 and 16 reject a URL with such
+ * characters. React Native then encodes the whole URL, including each "#" and "%", which changes the address. Half of a
+ * surrogate pair isn't encoded, because `encodeURIComponent` would throw an error.
  */
 const encodeUrl = (url: string) =>
   deviceOS === 'ios' ? url.trim().replace(/[^!-~\uD800-\uDFFF]+|["<>\\^`{|}]/gu, encodeURIComponent) : url;

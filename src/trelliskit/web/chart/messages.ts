@@ -33,7 +33,6 @@ export interface ChartCommand {
   option?: ChartOption;
   notMerge?: boolean;
   lazyUpdate?: boolean;
-  /** Clears the chart. */
   clear?: boolean;
   getImage?: boolean;
 }
