@@ -10,7 +10,6 @@ interface PaymentFooterProps {
   isOpeningPayment: boolean;
   /** True if the app's own payment countdown has ended. */
   isCountdownOver: boolean;
-  /** The label of the pay button. */
   payButtonText: string;
   onPay(): void;
 }

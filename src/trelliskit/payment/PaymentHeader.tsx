@@ -15,7 +15,6 @@ interface PaymentHeaderProps {
    * says that the order can't be paid online, unless the order may have been paid already.
    */
   amount?: number;
-  /** The order's status text. */
   statusText?: string;
   paymentStatus?: ConfirmationStatus;
   /** The message about the time left to pay. Hidden while a payment awaits its confirmation. */

@@ -14,7 +14,6 @@ interface PaymentMethodListProps {
   onSelect(method: PaymentMethod): void;
 }
 
-/** The list of payment methods for the patient to choose from. */
 export const PaymentMethodList = ({ kind, selected, onSelect }: PaymentMethodListProps) => (
   <FormGroup title="请选择支付方式">
     {(Object.keys(paymentMethods) as PaymentMethod[])

@@ -16,7 +16,7 @@ export interface Bill {
   state: 'due' | 'overdue' | 'paid' | 'cancelled' | 'expired' | 'notPayableHere' | 'unknown';
   /** The amount to pay. While it is `undefined` (unknown), the bill can't be paid. */
   amount?: number;
-  /** The same amount in the format in which the host gets it. Only the payment of a nursing order needs it. */
+  /** The `amount` in the format that the host expects. Only nursing orders need this field. */
   amountForHost?: string | number;
   /** The time of the appointment being paid for. It is checked again before payment, in case it has changed. */
   appointmentTime?: string;
@@ -25,7 +25,7 @@ export interface Bill {
 export const isOutstanding = ({ state }: Bill) => state === 'due' || state === 'overdue';
 export const isCancelled = ({ state }: Bill) => state === 'cancelled' || state === 'expired';
 
-/** Returns whether both are for the order's original charge, or both for its surcharge. */
+/** Returns whether `a` and `b` are both for the order's original charge, or both for its surcharge. */
 export const isSameCharge = (a: Pick<Bill, 'isSurcharge'>, b: Pick<Bill, 'isSurcharge'>) =>
   !!a.isSurcharge === !!b.isSurcharge;
 

@@ -5,7 +5,7 @@ import type { Service } from '../service';
 import { type Bill, isSameCharge } from './bill';
 import type { PaymentAdapter, PaymentOptions } from './usePayment';
 
-// Checks before a payment or a cancellation. Both reload the order first, because the screen's data may be stale.
+// Checks before a payment or a cancellation. The checks reload the order, because the screen's data may be stale.
 
 /** Explains why a payment or a cancellation wasn't carried out. */
 const showProblem = ({ showDialog }: Service, title: string) => showDialog({ title, buttons: ['我知道了'] });

@@ -20,7 +20,10 @@ const OPENING_TIMEOUT = 5000;
 
 let isListening = false;
 
-/** Passes a payment to the host, which opens its payment screen. Shows a loading indicator until then. */
+/**
+ * Passes a payment to the host, which opens its payment screen. The host doesn't report when that screen has opened, so
+ * a loading indicator is shown for `OPENING_TIMEOUT` milliseconds, or until the host reports the payment's result.
+ */
 export function startPayment(service: Service, payment: Payment): PendingPayment {
   if (!isListening) host.on('alipayResult_ios', onPaymentResult);
   isListening = true;

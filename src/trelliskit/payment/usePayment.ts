@@ -33,7 +33,7 @@ export interface PaymentOptions<O> {
    * this callback, a dialog explains the problem.
    */
   openOrder?(bill: Bill): void;
-  /** Called after that dialog, if the bill can't be paid because its deadline has passed. */
+  /** Called after the user has closed the dialog which says that the payment deadline has passed. */
   onOverdue?(): void;
 }
 

@@ -11,7 +11,7 @@ import { confirmationStatusOf, reconcilePayment, usePaymentStore } from './payme
 const FIRST_POLL_DELAY = 3000;
 const MAX_POLL_DELAY = 60000;
 
-/** The loaded data that contains a screen's bills, with the functions that reload it. */
+/** The time at which a screen's bills were loaded, and the functions that reload them. */
 export type ReloadableData = Pick<Load<unknown>, 'loadedAt' | 'reload'> &
   Partial<Pick<Pages<unknown>, 'reloadSilently'>>;
 
