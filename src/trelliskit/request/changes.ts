@@ -1,6 +1,6 @@
 /**
- * The changes so far, and the changes in flight. `favourites` counts those that only mark or unmark a favourite doctor,
- * and `others` the rest.
+ * `changeCounts` counts the changes so far, and `pendingCounts` the changes in flight. `favourites` is the number of
+ * changes that only mark or unmark a favourite doctor, and `others` is the number of all other changes.
  */
 const changeCounts = { favourites: 0, others: 0 };
 const pendingCounts = { favourites: 0, others: 0 };

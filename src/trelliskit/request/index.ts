@@ -65,7 +65,7 @@ function reportEndedSession({ errCode, errMsg }: ApiResponse, target: Pick<Servi
   if (String(errCode) === '58') target.send('singleAppLogin', errMsg ?? '');
 }
 
-/** Matches a successful response's message that says nothing to the user, such as "OK" or "success". */
+/** Matches text without Chinese characters. In a successful response, such a message is only a status, like "OK". */
 const SUCCESS_TEXT = /^[^\u4e00-\u9fa5]*$/;
 /** Matches an error message that gives no reason, such as "null" or "success". The user sees a generic message instead. */
 const NO_REASON = /^\s*(null|undefined|ok|success)?\s*$/i;
@@ -141,8 +141,8 @@ const resolveAlways = (run: () => Promise<ApiResponse>): Promise<unknown> =>
     .then(run)
     .catch((error: unknown) => error);
 
-// No service uses the three clients below: they are kept for their established names (see `names/`). Services send their
-// requests with `call` and `send`.
+// `NetworkingDecoded`, `NetworkingBasic` and `Networking` are kept for older code that uses these names. The services
+// send their requests with `call` and `send` instead.
 export const NetworkingDecoded = createClient({});
 export const NetworkingBasic = createClient({ skipDecoding: true });
 export const Networking = {

@@ -25,8 +25,9 @@ export interface SendOptions<T> {
   /** What the user entered, to tell whether it has changed since a submission that got no response. */
   input?: unknown;
   /**
-   * Tells the user where to change a stored submission. Shown if `findSaved` finds a submission with a different `input`,
-   * because the user's later changes are then not saved.
+   * Tells the user how to change what an earlier submission has stored, such as "如需更改请到医院办理。" (to change it, go to the
+   * hospital). `send` shows this text if `findSaved` finds that submission, but the user has changed the form since
+   * then, because those changes are not saved.
    */
   howToChange?: string;
   /**
