@@ -52,8 +52,8 @@ export const CheckServiceTool = {
   async check({ launch, launchText, call, host, busy }: Service, hospitalNo: string, serviceCode: string) {
     const { app, plat } = launch;
     const appVersion = (await host.callAsync('getAppVersion')) || launchText('appVersion');
-    const fields = { appCode: app, appVersion, hospitalNo, plat, serviceCode };
-    const result = await busy(call(settingOperations.checkhospitalappservice, fields));
+    const requestFields = { appCode: app, appVersion, hospitalNo, plat, serviceCode };
+    const result = await busy(call(settingOperations.checkhospitalappservice, requestFields));
     return result.ok ? { ...result, data: String(result.data) === '1' } : result;
   },
 };
@@ -69,7 +69,7 @@ export const HospitalConfig = {
   /** Loads the account's patients at a hospital. Use this request when the hospital's `bindMode` setting is "2". */
   querypatientinfolist: ({ launch, call }: Service, hospitalNo: string) => {
     const { app: appCode, userId } = launch;
-    const fields = { appCode, hospitalNo, userId };
-    return call(settingOperations.querypatientinfolist, fields, { parse: listOf<Fields> });
+    const requestFields = { appCode, hospitalNo, userId };
+    return call(settingOperations.querypatientinfolist, requestFields, { parse: listOf<Fields> });
   },
 };

@@ -11,8 +11,8 @@ const agreementTemplateOperations = operationsOf(protocolEndpoints);
 
 export const ProtocolTemplateService = {
   getUserProtocolTemplate({ launch, call }: Service, templateCode: string, hospitalNo = launch.hospitalNo) {
-    const fields = { appCode: launch.app, hospitalNo, templateCode };
-    return call(agreementTemplateOperations.UserProtocolTemplate, fields, { parse: parseTemplate });
+    const requestFields = { appCode: launch.app, hospitalNo, templateCode };
+    return call(agreementTemplateOperations.UserProtocolTemplate, requestFields, { parse: parseTemplate });
   },
 
   /** Records on the platform that the user has read the template or agreed to it. Returns whether that succeeded. */
@@ -23,7 +23,7 @@ export const ProtocolTemplateService = {
   ) {
     if (!templateId.trim()) return false;
     const { app: appCode, userId } = launch;
-    const fields = { userId, templateId, appCode, hospitalNo };
-    return (await call(agreementTemplateOperations.ConfirmUserProtocol, fields)).ok;
+    const requestFields = { userId, templateId, appCode, hospitalNo };
+    return (await call(agreementTemplateOperations.ConfirmUserProtocol, requestFields)).ok;
   },
 };
