@@ -17,8 +17,8 @@ export async function requestReports(
 ): Promise<Result<unknown>> {
   const { url, version } = typeof operation === 'function' ? operation(service) : operation;
   const endpoint = { url: FurthconsultInterfaceManager(service, url), version };
-  // By default, `call` notifies the host when the session has ended. `ignoreEndedSession` turns that off, because this
-  // function notifies the host itself.
+  // For reports, the host expects "singleAppLogin" for both error codes of an ended session, and at once. By default,
+  // `call` notifies the host half a second later, and sends "ticketError" for one of the codes.
   const result = await call(endpoint, fields, { skipDecoding: true, ignoreEndedSession: true });
   if (!result.ok && SESSION_ENDED_CODES.includes(result.code)) host.send('singleAppLogin', result.message);
   return result;
