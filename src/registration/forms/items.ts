@@ -5,6 +5,10 @@ import type { StoredRegistration } from '../storedRegistration';
 export type QuestionName =
   'nation' | 'phone' | 'phone2' | 'profession' | 'marriage' | 'job' | 'expense' | 'allergy';
 
+/**
+ * The routes of the registration forms. Their names don't tell which editions use them: `formRouteOf` in `rules.ts` does.
+ * `RegistrationFormVekor` is also VOMAR's form, and `RegistrationForm_VEKOR` is the generic form, not VEKOR's.
+ */
 export type FormName =
   | 'RegistrationFormVekor'
   | 'RegistrationFormPelov'
