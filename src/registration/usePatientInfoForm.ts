@@ -42,13 +42,19 @@ import { useStoredPhotos } from './storedRegistration';
 const certificateLabelOf = (config: RegistrationConfig, type = '') =>
   certificateNameOf(config, type) || (['', RESIDENT_ID_TYPE].includes(type) ? ID_CARD_NAME : '');
 
+// The platform's codes for ID document types in registration. Except for the ID card, they differ from the `idType` codes
+// of members, where '2' is a passport.
+const MILITARY_ID_TYPES = ['2', '3'];
+const TRAVEL_PERMIT_TYPES = ['4', '5'];
+const PASSPORT_TYPE = '6';
+
 /**
  * Returns whether the document type is a passport or travel permit. These documents don't carry a resident ID number.
  */
-const isTravelDocument = (type = '') => ['4', '5', '6'].includes(type);
+const isTravelDocument = (type = '') => [...TRAVEL_PERMIT_TYPES, PASSPORT_TYPE].includes(type);
 
 /** Returns whether the document is the ID of a soldier or armed police officer. Its number contains Chinese characters. */
-const isMilitaryId = (type = '') => ['2', '3'].includes(type);
+const isMilitaryId = (type = '') => MILITARY_ID_TYPES.includes(type);
 
 /**
  * Returns the form's initial values, from the first of these sources that exists: a saved draft, the details recognised
