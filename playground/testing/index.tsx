@@ -48,7 +48,10 @@ function createLaunchParameters(fields: Record<string, string>) {
   return launchParameters(new URL(`http://host/?${query}`));
 }
 
-/** Opens a service as a host does, with a fresh account: `await openService('bindCard', { app: 'VOMAR' })`. */
+/**
+ * Opens a service as a host does, with a fresh account: `await openService('bindCard', { app: 'VOMAR' })`. To test what
+ * the platform keeps until the next start, unmount the service and open it again, both times with the same `userId`.
+ */
 export const openService = (moduleName: string, fields: Record<string, string> = {}) =>
   render(<Root {...createLaunchParameters({ moduleName, ...fields })} />);
 
