@@ -61,7 +61,7 @@ const recordFields = {
   doctorName: textOf,
   eduationTitle: textOf,
   common: textOf,
-  // These fields are sent back to the platform only if the platform supplied them.
+  // Parse flags with `optionalTextOf`, so that an update doesn't add flags that the platform never sent.
   doctorViewFlag: optionalTextOf,
   isAssociated: optionalTextOf,
 };

@@ -86,6 +86,10 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
     closeScreen(record ? 'SCMrVisitRecordPage' : undefined);
   };
 
+  /**
+   * Returns the fields for creating or updating the record. An update sends the whole record as it was loaded, including
+   * fields that the app doesn't know, but with the form's values.
+   */
   const buildRequestFields = () => {
     const { userId, app } = launch;
     const requestFields: Fields = { ...record, ...draft, userId, pid, app };
