@@ -15,10 +15,7 @@ export { loadToken } from './token';
 
 /** Route parameters shared by the screens that list medical records. */
 interface RecordScreenParams {
-  /**
-   * A code for the screen that asked for the records. If the code is empty or "2", the user can view records but not
-   * select them. Defaults to the launch parameter `sourceModule`.
-   */
+  /** What the records are opened for; see `canSelectRecords`. Defaults to the launch parameter `sourceModule`. */
   sourceModule?: string;
 }
 

@@ -23,7 +23,7 @@ export interface RecordListProps {
   title: string;
   tab: RecordTab;
   pid?: string;
-  /** Identifies the form that asked the user to choose records. If the value is "" or "2", the list is view-only. */
+  /** What the records are opened for; see `canSelectRecords`. */
   sourceModule: string;
   filter?: RecordFilter;
   header?: ReactElement;

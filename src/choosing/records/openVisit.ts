@@ -8,10 +8,7 @@ import type { VisitQuery } from './visitReports';
 interface OpenVisitOptions {
   /** ID of the member whose visits are opened. */
   pid?: string;
-  /**
-   * Identifies the screen that opened the records. If the value is empty or "2", the user can view the records but not
-   * select them.
-   */
+  /** What the records are opened for; see `canSelectRecords`. */
   sourceModule: string;
 }
 

@@ -33,9 +33,13 @@ export function sendSelection(
 }
 
 /**
- * Returns whether the user can select records on the screen `screenName`. `sourceModule` identifies the screen
- * that opened the records: "" and "2" mean view only. `allowsRecordSelection` also disables selection in most editions
- * for staff.
+ * Returns whether the user can select records on the screen `screenName`. `sourceModule` says what the records are
+ * opened for:
+ * - "" or "2": for viewing only.
+ * - "1": for a form in this app.
+ * - Any other code: for a form in the host.
+ *
+ * `allowsRecordSelection` also disables selection in most editions for staff.
  */
 export const canSelectRecords = (service: Service, sourceModule = '', screenName?: string) =>
   !['', '2'].includes(sourceModule) && allowsRecordSelection(service, screenName);

@@ -14,10 +14,7 @@ export interface ReportViewerParams {
   query?: Fields;
   /** The visit type; "2" is a physical exam. */
   visitType?: string;
-  /**
-   * Identifies the feature that opened the viewer. If the value is empty or "2", the user can view reports but cannot
-   * select them.
-   */
+  /** What the reports are opened for; see `canSelectRecords`. */
   sourceModule?: string;
   /** Receives the displayed medical record when the user presses 复制此病历 (copy this medical record). */
   copyFCallBack?(medicalRecord: unknown): void;
