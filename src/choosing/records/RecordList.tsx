@@ -31,7 +31,7 @@ export interface RecordListProps {
 
 /**
  * Lists a family member's records for one tab. In selection mode (see `canSelectRecords`), the user ticks visits and
- * can send up to two of them to the form that asked for records.
+ * sends them to the form that asked for records.
  */
 export function RecordList({ title, tab, pid, sourceModule, filter = {}, header }: RecordListProps) {
   const service = useService();

@@ -32,7 +32,7 @@ const titleOf = (service: Service, acidAssay?: string) => {
 
 type RecordScreenProps = Pick<RecordListProps, 'title' | 'pid' | 'sourceModule'>;
 
-/** Lists a member's earlier visits. The user can view the visits, or select up to two to attach to a form. */
+/** Lists a member's earlier visits. The user can view the visits, or select some to attach to a form. */
 export const RootRecord = ({ route }: ScreenProps<'RootRecord'>) => {
   const service = useService();
   return <RecordPicker route={route} Records={hasRecordTabs(service) ? RecordTabs : RecordBrowser} />;

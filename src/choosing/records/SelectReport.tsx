@@ -21,7 +21,7 @@ import { loadVisit, type VisitDetail, type VisitDocument, type VisitQuery } from
 
 /**
  * Lists a visit's documents by report type. The user can view the documents or, when the screen is opened as a picker,
- * select one or two to attach.
+ * select some to attach.
  */
 export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSelectReport'>) {
   const { service, launch, launchText } = useService();

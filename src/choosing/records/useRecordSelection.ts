@@ -3,6 +3,10 @@ import { sendSelection } from '../../reports';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { useService } from '../../trelliskit/service';
 
+/**
+ * The limit for the ticks in one list. The user can also select a report in the report viewer, which sends it by itself
+ * (`useReportHeader`).
+ */
 const MAX_SELECTED = 2;
 
 const messages = {
@@ -12,8 +16,8 @@ const messages = {
 
 /**
  * Tracks which visits or reports the user has ticked. The returned `sendRecords` passes the chosen records to the form
- * that requested them. The user must choose one or two records. The ticks are cleared when the list loads from its first
- * page (`isListRestarting`), for example after a filter change.
+ * that requested them. The user must choose at least one record, and at most `MAX_SELECTED`. The ticks are cleared when
+ * the list loads from its first page (`isListRestarting`), for example after a filter change.
  */
 export function useRecordSelection<T extends object>(
   type: keyof typeof messages,

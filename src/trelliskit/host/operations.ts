@@ -1,6 +1,6 @@
 type JsonObject = Record<string, unknown>;
 
-/** The visits or reports (one or two) that the user attaches to a consultation or a nursing order. */
+/** The visits or reports that the user attaches to a consultation or a nursing order. */
 export type MedicalRecordSelection = readonly {
   type: 'visiteRecord' | 'reportRecord';
   appName?: unknown;
