@@ -73,6 +73,7 @@ export function useApplicationInput(title: string) {
       isCancelled = true;
     };
   });
+  // Receives the hospital visits to attach. No button of this form opens the list of visits (`RootRecord`) today.
   useHostEvent('接收病历', selection => {
     const selectedVisits = toRelatedRecords(selection).filter(({ isVisit }) => isVisit);
     changeCondition({ hospitalVisits: selectedVisits.map(({ requestFields }) => requestFields) });
