@@ -30,7 +30,8 @@ const { setTimeout } = globalThis; // the real timer, which still works while a 
 const wait = (time: number) => act(() => new Promise<void>(done => setTimeout(done, time)));
 
 // Make every `fireEvent.press` wait one tick afterwards. If the press closes a dialog, this wait lets the dialog's
-// promise resolve before the test continues.
+// promise resolve before the test continues. Tests must await every `fireEvent` call: otherwise the calls overlap, and
+// the tests that follow may fail to open their service.
 const pressElement = fireEvent.press;
 fireEvent.press = async (...args) => {
   await pressElement(...args);
