@@ -15,7 +15,7 @@ import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { feedbackOperations } from '../operations';
 import { isFeedbackService } from '../rules';
 import {
-  CLOSED_STATUS,
+  canReplyTo,
   type FeedbackQuestionDetail,
   type FeedbackReply,
   parseQuestionDetail,
@@ -42,13 +42,7 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
         const ratingStatus = ratingStatusOf(question);
         const openReplyForm = () => navigate('ContinueReplyPage', { item: { ...question, questionId } });
         return (
-          <FormPage
-            footer={
-              question.questionStatus !== CLOSED_STATUS && (
-                <SubmitButton text="继续补充" onPress={openReplyForm} />
-              )
-            }
-          >
+          <FormPage footer={canReplyTo(question) && <SubmitButton text="继续补充" onPress={openReplyForm} />}>
             <QuestionFacts question={question} />
             {question.answers.map((reply, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: replies have no ID

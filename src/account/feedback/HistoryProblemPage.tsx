@@ -14,6 +14,7 @@ import { feedbackOperations } from '../operations';
 import {
   type FeedbackQuestion,
   parseQuestions,
+  QuestionStatus,
   questionStatusTags,
   ratingStatusOf,
   ratingText,
@@ -62,7 +63,11 @@ function QuestionCard({ question, onPress, onRate }: QuestionCardProps) {
       <Pressable style={styles.question} onPress={onPress} accessibilityRole="button">
         <View style={styles.header}>
           <Text style={styles.orderNo}>工单号 {orderNo}</Text>
-          <StatusTag questionStatus={questionStatus in questionStatusTags ? questionStatus : 1} />
+          <StatusTag
+            questionStatus={
+              questionStatus in questionStatusTags ? questionStatus : QuestionStatus.AwaitingReply
+            }
+          />
         </View>
         <Text style={styles.content} numberOfLines={2}>
           {content}

@@ -25,6 +25,7 @@ const parsePictureUrls = (raw: unknown) =>
     .filter(Boolean);
 
 const parseReply = recordParser({
+  /** The author: 1 is the user, 2 is customer service. */
   type: numberOf,
   content: textOf,
   attachs: parsePictureUrls,
@@ -44,14 +45,16 @@ export const parseQuestionDetail = recordParser({
 });
 export type FeedbackQuestionDetail = ReturnType<typeof parseQuestionDetail>;
 
-const AWAITING_REPLY = 1;
-export const CLOSED_STATUS = 3;
+/** The values of `questionStatus`. */
+export const QuestionStatus = { AwaitingReply: 1, Answered: 2, Closed: 3 } as const;
 
 export const questionStatusTags = {
-  [AWAITING_REPLY]: ['待回复', 'orange'],
-  2: ['已回复', 'green'],
-  [CLOSED_STATUS]: ['已关闭', 'grey'],
+  [QuestionStatus.AwaitingReply]: ['待回复', 'orange'],
+  [QuestionStatus.Answered]: ['已回复', 'green'],
+  [QuestionStatus.Closed]: ['已关闭', 'grey'],
 } as const;
+
+export const canReplyTo = ({ questionStatus }: FeedbackQuestion) => questionStatus !== QuestionStatus.Closed;
 
 export const ratingText = ({ appraiseText }: FeedbackQuestion) =>
   appraiseText ? `已评价：${appraiseText}` : '已评价';
@@ -61,6 +64,6 @@ export const ratingText = ({ appraiseText }: FeedbackQuestion) =>
  * empty or zero `score` means that the user has not rated the reply.
  */
 export function ratingStatusOf({ questionStatus, score }: FeedbackQuestion): 'rated' | 'unrated' | undefined {
-  if (questionStatus === AWAITING_REPLY) return undefined;
+  if (questionStatus === QuestionStatus.AwaitingReply) return undefined;
   return score === '' || numberOf(score) === 0 ? 'unrated' : 'rated';
 }
