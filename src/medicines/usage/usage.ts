@@ -28,7 +28,10 @@ const parsePrescriptionDetails = recordParser({
   drugSpec: textOf,
   /** The dose and frequency. */
   usage: textOf,
-  /** The time at which the medicine is taken. */
+  /**
+   * The time at which the medicine is taken. Despite its name, `medicationTime` in the same response is the guide's
+   * section 用法用量 (usage and dosage).
+   */
   relMedicationTime: textOf,
   /** The length of the course, in days. */
   duration: textOf,
