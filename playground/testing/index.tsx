@@ -143,7 +143,10 @@ export function holdBack(urlEnd: string) {
   };
 }
 
-/** Returns the arguments of every call of the host operation `op`, in order. */
+/**
+ * Returns the arguments of every call of the host operation `op`, in order. An object that was passed to `host.send` is
+ * returned as the host receives it, as JSON text.
+ */
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
 
 /**
