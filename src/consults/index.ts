@@ -60,6 +60,10 @@ declare module '../trelliskit/screens/navigation' {
 
 const consultScreen = lazyScreens(() => import('./screens'));
 
+/**
+ * The screens for booking and attending consultations. The booking tab (`AppointmentRevisitPage`) asks the user for
+ * consent and loads the platform token. A service that opens a booking without this tab must do both itself.
+ */
 export const consultRoutes = {
   MyTabNavigator: lazyScreens(() => import('./home/tabs'))('MyTabNavigator'),
   DepartmentListPage: consultScreen('DepartmentListPage'),
