@@ -1,10 +1,8 @@
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useEffectEvent, useState } from 'react';
-import { AppState } from 'react-native';
-import type { Load, Pages } from '../screens/load';
+import { type Load, type Pages, useReloadOnForeground } from '../screens/load';
 import { useService } from '../service';
 import { useTimer } from '../service/hooks';
-import { whenAccountActive } from '../service/serviceStack';
 import type { Bill } from './bill';
 import { confirmationStatusOf, reconcilePayment, usePaymentStore } from './paymentStore';
 
@@ -31,7 +29,7 @@ export function usePaymentStatus(
   usePollingWhile(isConfirming, reloadSilently);
   useBillReconciliation(bills, loadedAt);
   useReloadOnFocus(isConfirming, reloadSilently);
-  useReloadOnForeground(reloadSilently);
+  useReloadOnForeground(reloadSilently); // a payment may have been confirmed in the meantime
   return (bill: Bill) => confirmationStatusOf(service, bill);
 }
 
@@ -73,35 +71,4 @@ function useReloadOnFocus(isConfirming: boolean, reload: Reload) {
     () => (isConfirming ? navigation?.addListener('focus', () => onFocus()) : undefined),
     [navigation, isConfirming],
   );
-}
-
-/**
- * Reloads when the app returns to the foreground, because a payment may have been confirmed in the meantime. If the
- * screen isn't focused at that moment, reloads when the screen gains focus.
- */
-function useReloadOnForeground(reload: Reload) {
-  const navigation = useContext(NavigationContext);
-  const service = useService();
-  const onReturn = useEffectEvent(() => {
-    reload();
-  });
-  useEffect(() => {
-    let isOutdated = false;
-    const reloadIfOutdated = () => {
-      if (!isOutdated || navigation?.isFocused() === false) return;
-      isOutdated = false;
-      onReturn();
-    };
-    const subscription = AppState.addEventListener('change', state => {
-      if (state !== 'active') return;
-      isOutdated = true;
-      whenAccountActive(service, reloadIfOutdated);
-    });
-    const unsubscribe = navigation?.addListener('focus', reloadIfOutdated);
-    return () => {
-      isOutdated = false;
-      subscription.remove();
-      unsubscribe?.();
-    };
-  }, [service, navigation]);
 }

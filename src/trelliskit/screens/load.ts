@@ -8,6 +8,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react';
+import { AppState } from 'react-native';
 import { changes } from '../request/changes';
 import { fieldsOf, listOf, numberOf } from '../rules/json';
 import { type Failure, type Result, SILENT_FAILURE, success, UNREADABLE_RESPONSE } from '../rules/result';
@@ -93,6 +94,37 @@ export function useReloadAfterChanges(isOutdated: () => boolean, reload: () => v
     return () => {
       isUnmounted = true;
       for (const unsubscribe of unsubscribers) unsubscribe?.();
+    };
+  }, [service, navigation]);
+}
+
+/**
+ * Calls `reload` when the app returns to the foreground. If the screen isn't focused at that moment, the call waits
+ * until the screen gains focus.
+ */
+export function useReloadOnForeground(reload: () => void) {
+  const navigation = useContext(NavigationContext);
+  const service = useService();
+  const onReturn = useEffectEvent(() => {
+    reload();
+  });
+  useEffect(() => {
+    let isOutdated = false;
+    const reloadIfOutdated = () => {
+      if (!isOutdated || navigation?.isFocused() === false) return;
+      isOutdated = false;
+      onReturn();
+    };
+    const subscription = AppState.addEventListener('change', state => {
+      if (state !== 'active') return;
+      isOutdated = true;
+      whenAccountActive(service, reloadIfOutdated);
+    });
+    const unsubscribe = navigation?.addListener('focus', reloadIfOutdated);
+    return () => {
+      isOutdated = false;
+      subscription.remove();
+      unsubscribe?.();
     };
   }, [service, navigation]);
 }
