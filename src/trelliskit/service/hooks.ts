@@ -45,7 +45,8 @@ export function useSubmit<Args extends unknown[]>(callback: (...args: Args) => P
 /**
  * Runs `callback` after a delay of `delay` milliseconds. If `delay` is `undefined`, no timer runs.
  * Changing `delay` restarts the timer. To restart the timer with the same delay, change `restartKey`.
- * `callback` is postponed for as long as this service is not visible.
+ * `callback` is postponed for as long as this service is not in front, for example while another service covers it.
+ * While the app is in the background, Android runs no timers, and iOS runs them only until it suspends the app.
  */
 export function useTimer(callback: () => void, delay: number | undefined, restartKey?: unknown) {
   const service = useService();
