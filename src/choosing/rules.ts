@@ -5,6 +5,7 @@ import { defaultTabs, documentTabs, orderTabs, tabsWithOwnRecords } from './reco
 
 // Rules that vary by service, edition and hospital when selecting a patient and their records.
 
+/** Whether the user selects the patient and the records for an online consultation. */
 export const isConsultationService = ({ launchText }: Service) =>
   launchText('moduleName') === 'InternetHospital';
 const isNursingService = ({ launchText }: Service) =>
@@ -37,8 +38,8 @@ export const supportsPhysicalExams = inEditions('RILOM', 'RILOM_DOCTOR', 'RILOM_
  * Returns whether a tap on a visit in the record lists opens its documents. In the consultation and nursing services, only
  * the tick boxes react.
  */
-export const opensListedVisits = ({ launchText }: Service) =>
-  !matchesCode(launchText('moduleName'), 'InternetHospital', 'NurseService');
+export const opensListedVisits = ({ service, launchText }: Service) =>
+  !isConsultationService(service) && launchText('moduleName') !== 'NurseService';
 /**
  * Returns whether the host receives the visits that the user selects in the list of all visits. In the nursing service,
  * only the forms in this app receive them.
