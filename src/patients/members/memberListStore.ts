@@ -25,7 +25,10 @@ interface MemberListState {
   loading: boolean;
 }
 
-/** Holds the account's members. The member list screen and the screens that edit members share this state. */
+/**
+ * Holds the account's members, separately for each service. Some screens don't use this store, but load the members
+ * themselves: search for `GetMemberList`.
+ */
 export const memberListStore = defineModel(
   { loading: false } as MemberListState,
   (set, get, { service, launch, call }) => {
@@ -43,7 +46,8 @@ export const memberListStore = defineModel(
 
     /**
      * True if the host supplied the member list. Such a list is not reloaded after write requests, because the services
-     * that accept a list from the host don't edit members.
+     * that accept a list from the host don't edit members. It therefore also misses the changes that the user makes in
+     * another open service.
      */
     let isFromHost = false;
     const isOutdated = () => !isFromHost && changeCountAtLoad !== changes.count();
@@ -119,7 +123,7 @@ export const memberListStore = defineModel(
       getMembers: () => get().memberList,
       getFailure: () => get().failure,
 
-      // The next four functions update the local list without a request, so that the user sees an edit before the list
+      // The functions below update the local list without a request, so that the user sees an edit before the list
       // reloads.
       updateMember,
       incrementCardCount(pid: string) {
