@@ -17,7 +17,7 @@ import { hasNoCard, maskedIdNumberOf, type Person, parsePerson } from './records
 
 /**
  * Orders the patients for display: reverses the list, except that patients known to have no hospital card go last, in
- * their original order.
+ * their original order. All other lists of members keep the platform's order.
  */
 const sortPeople = (people: readonly Person[]) => [
   ...people.filter(person => !hasNoCard(person)).reverse(),
