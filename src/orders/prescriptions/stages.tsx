@@ -79,13 +79,14 @@ export function DeliveryChoiceStage(props: DeliveryChoiceStageProps) {
     if (!deliveryMethod) return toast('请选择取药方式后再支付');
     if (deliveryMethod === PICK_UP && !drugstore?.drugstoreId) return toast('请选择自取药店后再支付');
     if (isDelivery && !address) return toast('请选择收货地址后再支付');
-    const destination = isDelivery
-      ? { receiveAddressId: address?.receiveAddressId, drugStoreType: preferences.drugStoreType }
-      : {
-          drugstoreName: drugstore?.drugstoreName,
-          drugstroeCode: drugstore?.drugstroeCode,
-          drugstoreId: drugstore?.drugstoreId,
-        };
+    const destination = {
+      [DELIVERY]: { receiveAddressId: address?.receiveAddressId, drugStoreType: preferences.drugStoreType },
+      [PICK_UP]: {
+        drugstoreName: drugstore?.drugstoreName,
+        drugstroeCode: drugstore?.drugstroeCode,
+        drugstoreId: drugstore?.drugstoreId,
+      },
+    }[deliveryMethod];
     // Remember `deliveryMethod` (delivery or pick-up) as if the user had selected it. If `deliveryMethod` is only a
     // default, it could change when a failed request makes the order reload.
     changePreferences({ deliveryMethod });
