@@ -136,8 +136,9 @@ interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
 }
 
 /**
- * Loads the data for `key` (such as a member, tab or date). A late response for a previous key is never shown, and a
- * failed reload keeps the current data. By default, the data reloads after each write request to the platform.
+ * Loads the data for `key` (such as a member, tab or date). When `key` changes, `data` is undefined until the new data
+ * has loaded. A late response for a previous key is never shown, and a failed reload keeps the current data. By
+ * default, the data reloads after each write request to the platform.
  */
 export function useLoad<T>(
   load: () => Promise<Result<T>>,
