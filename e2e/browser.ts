@@ -59,7 +59,8 @@ export async function openService(
 
 /**
  * Clicks the element with exactly this text. If several elements match, clicks the last one, because the topmost screen
- * comes last in the DOM.
+ * comes last in the DOM. If the previous press changed the view, wait 500 ms before you press the same position again:
+ * the app ignores the second tap of a double tap.
  */
 export const press = (page: Page, text: string | RegExp) =>
   page.getByText(text, { exact: true }).last().click();
