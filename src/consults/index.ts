@@ -62,7 +62,7 @@ const consultScreen = lazyScreens(() => import('./screens'));
 
 /**
  * The screens for booking and attending consultations. The booking tab (`AppointmentRevisitPage`) asks the user for
- * consent and loads the platform token. A service that opens a booking without this tab must do both itself.
+ * consent. A service that opens a booking without this tab must ask for it (`askForRevisitConsent`).
  */
 export const consultRoutes = {
   MyTabNavigator: lazyScreens(() => import('./home/tabs'))('MyTabNavigator'),
