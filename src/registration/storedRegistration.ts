@@ -21,7 +21,7 @@ export const RegistrationStatus = {
   Deleted: '4',
   UnderReview: '5',
   Approved: '6',
-  /** The user can't correct a rejected registration in the app. The hospital's guidance text says what to do. */
+  /** The user can't correct a rejected registration in the app. The hospital can supply a text on what to do instead. */
   Rejected: '7',
 } as const;
 
