@@ -141,14 +141,47 @@ test('uploads the photos of a new record when the response to its creation conta
   await screen.findByText('暂无自建病历');
   await fillInNewRecord('头痛');
   await addPhotos('kept', '下一步');
-  const standInFetch = globalThis.fetch;
-  globalThis.fetch = async (url, request) => {
-    const response = await standInFetch(url, request);
-    return String(url).endsWith('sbcase/add') ? Response.json({ errCode: '0' }) : response;
-  };
+  omitCreatedId();
   await press('保存');
   await screen.findByText(/^未分类/); // the record's row shows 未分类 (unclassified) only if the photo was uploaded
 });
+
+test.each([
+  ['fails', undefined],
+  ['finds nothing', { errCode: '0', data: { list: [] } }],
+])(
+  'keeps the photos in the form if the new record has no ID and the search for it %s',
+  async (_, response) => {
+    await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+    await press('林小满');
+    await screen.findByText('暂无自建病历');
+    await fillInNewRecord('头痛');
+    await addPhotos('kept', '下一步');
+    omitCreatedId();
+    answerWith('sbcase/list', response);
+    await press('保存');
+    await screen.findByText('病历已创建，但照片和之后的修改还没有保存，请稍后再次保存');
+    expect(screen.getByLabelText('图片1 未分类')).toBeTruthy();
+    await fireEvent.changeText(screen.getByLabelText('诊断结果'), '偏头痛');
+    await press('保存');
+    await aMoment();
+    expect(requestsWith('diagnosis')).toHaveLength(1); // the record is not created a second time
+    answerAsAlways();
+    await press('保存');
+    await screen.findByText(/^未分类/);
+    screen.getByText('偏头痛');
+    expect(screen.queryByText('头痛')).toBeNull();
+  },
+);
+
+/** Lets the platform create records, but removes the new record's ID from the response. */
+function omitCreatedId() {
+  const originalFetch = globalThis.fetch;
+  globalThis.fetch = async (url, request) => {
+    const response = await originalFetch(url, request);
+    return String(url).endsWith('sbcase/add') ? Response.json({ errCode: '0' }) : response;
+  };
+}
 
 test('saves later edits to the same record when the first save got no response', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useFormErrors } from '../../trelliskit/form';
 import { type Fields, isSameValue, textOf } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown, SILENT_FAILURE } from '../../trelliskit/rules/result';
@@ -13,9 +13,11 @@ import { type Draft, draftOf, withNormalisedDates } from './draft';
 import { useDocuments } from './useDocuments';
 import { useStoredRecord } from './useStoredRecord';
 
+const RECORD_NOT_FOUND_MESSAGE = '病历已创建，但照片和之后的修改还没有保存，请稍后再次保存';
+
 /** Holds the input of the form for creating or editing a record, and saves the record with its documents. */
 export function useRecordForm(params: Screens['CreateNewEmrPage']) {
-  const { service, launch, call, send, showError, busy } = useService();
+  const { service, launch, call, send, showError, busy, toast } = useService();
   const { patient, record } = params;
   const { pid } = patient;
   const closeScreen = useCloseScreen();
@@ -27,6 +29,8 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
   const documentEditor = useDocuments(record);
   const { visitId, submittedDrafts, olderRecordIds, loadOlderRecordIds, findCreatedRecord } =
     useStoredRecord(params);
+  /** Whether the platform has confirmed that it created the record, but without returning the record's ID. */
+  const isCreatedWithoutId = useRef(false);
 
   const save = useSubmit(async () => {
     const requiredMessage = '请完善必填数据';
@@ -38,6 +42,14 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
     const needsOlderIds = !record && !olderRecordIds.current && !submittedDrafts.current.length;
     if (needsOlderIds && !(await loadOlderRecordIds())) return;
     submittedDrafts.current.push(draft);
+    // Without the ID, `saveRecord` would create the record a second time.
+    if (isCreatedWithoutId.current && !visitId.current) {
+      await busy(findCreatedRecord());
+      if (!visitId.current) {
+        toast(RECORD_NOT_FOUND_MESSAGE);
+        return;
+      }
+    }
     await saveRecord();
   });
 
@@ -61,7 +73,14 @@ export function useRecordForm(params: Screens['CreateNewEmrPage']) {
     if (result.ok) {
       visitId.current ??= result.data;
       // The photo uploads need the new record's ID. If the response omits the ID, search for the record.
-      if (!visitId.current) await busy(findCreatedRecord());
+      if (!visitId.current) {
+        isCreatedWithoutId.current = true;
+        await busy(findCreatedRecord());
+        if (!visitId.current && documentEditor.documents.some(isNewPhoto)) {
+          toast(RECORD_NOT_FOUND_MESSAGE);
+          return;
+        }
+      }
     } else {
       const mayBeSaved = result !== SILENT_FAILURE && isOutcomeUnknown(result);
       if (!mayBeSaved || !(await isUpdateSaved())) {
