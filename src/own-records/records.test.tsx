@@ -160,7 +160,9 @@ test.each([
     omitCreatedId();
     answerWith('sbcase/list', response);
     await press('保存');
-    await screen.findByText('病历已创建，但照片和之后的修改还没有保存，请稍后再次保存');
+    await screen.findByText(
+      '病历已创建，但照片和之后的修改还没有保存。请稍后再次保存，或返回列表，在这份病历中补充',
+    );
     expect(screen.getByLabelText('图片1 未分类')).toBeTruthy();
     await fireEvent.changeText(screen.getByLabelText('诊断结果'), '偏头痛');
     await press('保存');

@@ -13,7 +13,8 @@ import { type Draft, draftOf, withNormalisedDates } from './draft';
 import { useDocuments } from './useDocuments';
 import { useStoredRecord } from './useStoredRecord';
 
-const RECORD_NOT_FOUND_MESSAGE = '病历已创建，但照片和之后的修改还没有保存，请稍后再次保存';
+const RECORD_NOT_FOUND_MESSAGE =
+  '病历已创建，但照片和之后的修改还没有保存。请稍后再次保存，或返回列表，在这份病历中补充';
 
 /** Holds the input of the form for creating or editing a record, and saves the record with its documents. */
 export function useRecordForm(params: Screens['CreateNewEmrPage']) {
