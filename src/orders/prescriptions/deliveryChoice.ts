@@ -118,8 +118,8 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
   // The phone's location is requested only after pick-up is selected.
   const [hasSelectedPickUp, setHasSelectedPickUp] = useState(false);
   if (deliveryMethod === PICK_UP && !hasSelectedPickUp) setHasSelectedPickUp(true);
-  // Keep the location request for automatic reloads. Closing the permission prompt can itself cause a reload, because
-  // the app becomes active again, and a new request could then show the prompt again.
+  // Keep the location request for automatic reloads, which follow each write request. A new location request could show
+  // the permission prompt again.
   const positionRequest = useRef<PositionRequest>(undefined);
   const nearbyDrugstores = useLoad(() => {
     if (!hasSelectedPickUp) return loadNothing();

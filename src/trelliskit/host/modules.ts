@@ -78,8 +78,9 @@ export interface HostModules {
   /**
    * The iOS host's native report viewer. The app uses this module to pass the user's selected medical records to the
    * host, and to close the viewer. In most editions, `Prescription` and `MedicineRecord` may also close through this
-   * module, because the host opens them in the viewer. So does `InternetHospital` if the host opens it with
-   * `isInspectionDetail`, in every edition. Without the module, they send "popView".
+   * module, because the host opens them in the viewer. Two services do so in every edition: `InternetHospital` if the
+   * host opens it with `isInspectionDetail`, and `Prescription` after the order was cancelled or its time ran out, even
+   * if a push message opened the service. Without the module, they send "popView".
    */
   LookMedicalReportViewController?: {
     operateNative(

@@ -13,8 +13,8 @@ type RenderRow<R> = (row: R, index: number) => ReactElement;
 
 interface PageListProps<R> {
   /**
-   * The result of `usePages`. To group or filter the rows, pass `{ ...pages, rows }`. A group may be incomplete, because
-   * `rows` holds only the pages loaded so far. For the same reason, don't sort the rows here: load all pages first.
+   * The result of `usePages`. To group the rows, pass `{ ...pages, rows }`. A group may be incomplete, because `rows`
+   * holds only the pages loaded so far. For the same reason, don't filter or sort the rows here: load all pages first.
    */
   pages: Pages<R>;
   /** Renders a row. For long lists, keep this function stable so that unchanged rows don't re-render. */

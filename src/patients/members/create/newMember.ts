@@ -58,8 +58,9 @@ export const newMemberFormOptionsOf = (service: Service, isOpenedByHost: boolean
 
 /**
  * Returns the form values with the ID document changed. A valid resident ID number also sets sex and birthday. Later
- * changes of the document keep both values if the form shows them. If it doesn't, the values are cleared, because the
- * user wouldn't notice that they belong to an earlier number.
+ * changes of the document keep both values in editions that require them, even in the form that the host opens, which
+ * neither shows nor sends them. In other editions, both values are cleared, because the user wouldn't notice that they
+ * belong to an earlier number.
  */
 export function withChangedDocument(
   service: Service,

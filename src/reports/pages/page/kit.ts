@@ -46,7 +46,7 @@
  *
  * To preview a page: run `npm start` and open /playground/reports/?page=getSAVIKInspectTmplate. Saved changes appear
  * immediately. Check every kind of sample record there, at widths of 375 and 320 points. The samples contain only the
- * fields that `playground/reports/sentFields.ts` lists for the hospital.
+ * fields that `playground/reports/sentFields.ts` lists for the hospital (for an online prescription, `orders.ts`).
  * To test a page: `jest src/reports/pages` renders every page with unusual and missing values, and fails if a hospital
  * sends a field that none of its pages shows; `jest -c e2e/jest.config.js reports` measures every page on phones and a
  * tablet. Both pick up new pages automatically. Add a case to `pages.test.ts` for any page-specific logic, such as a

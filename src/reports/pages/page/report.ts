@@ -109,8 +109,9 @@ interface NestedRecords {
  * be missing or differ from its declared type.
  *
  * Hospitals use some fields differently, above all the times. For example, most of them send the time when the laboratory
- * received the specimen in `spcmReceivedDateTime`, but RILOM sends it in `kdsj`. The labels on a hospital's other pages
- * show what a field means there, and `playground/reports/sentFields.ts` lists the fields that each hospital sends.
+ * received the specimen in `spcmReceivedDateTime`, but RILOM sends it in `kdsj`. The label on the hospital's other pages
+ * for the same kind of report shows what a field means. `playground/reports/sentFields.ts` lists the fields that each
+ * hospital sends.
  */
 export type Report = Patient &
   DocumentDetails &

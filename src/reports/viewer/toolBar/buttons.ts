@@ -51,8 +51,8 @@ const hasPdf = (service: Service, { record, loadedReport }: DisplayedReport) =>
   (readsPdfFlagFromList(service) || !!loadedReport) && matchesCode(record.pdfFileIsExist, '1');
 
 function hasImages(service: Service, { record, loadedReport }: DisplayedReport): boolean {
-  // The button 查看影像 (view images) always appears for a prescription. If the prescription has no images, pressing the
-  // button shows a message.
+  // An edition that offers the button 查看影像 (view images) for prescriptions shows it for each of them. If a prescription
+  // has no images, pressing the button shows a message.
   if (matchesCode(record.reportType, '5')) return true;
   const { imageType, imageUrl } = loadedReport?.reportFields ?? {};
   const hasImageUrl = textOf(imageUrl).trim() !== '';
