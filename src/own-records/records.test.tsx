@@ -50,6 +50,15 @@ async function fillInNewRecord(diagnosis: string) {
   await fireEvent.changeText(await screen.findByLabelText('诊断结果'), diagnosis);
 }
 
+/** Opens the service, and fills in the first record of a member who has none yet. */
+async function fillInNewRecordWithPhoto(diagnosis: string) {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await press('林小满');
+  await screen.findByText('暂无自建病历');
+  await fillInNewRecord(diagnosis);
+  await addPhotos('kept', '下一步');
+}
+
 test('saves a record and its classified photos for the member whose tab was open', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('林小满');
@@ -136,11 +145,7 @@ test('finds the new record and uploads its photos when the create request succee
 });
 
 test('uploads the photos of a new record when the response to its creation contains no ID', async () => {
-  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await press('林小满');
-  await screen.findByText('暂无自建病历');
-  await fillInNewRecord('头痛');
-  await addPhotos('kept', '下一步');
+  await fillInNewRecordWithPhoto('头痛');
   omitCreatedId();
   await press('保存');
   await screen.findByText(/^未分类/); // the record's row shows 未分类 (unclassified) only if the photo was uploaded
@@ -152,11 +157,7 @@ test.each([
 ])(
   'keeps the photos in the form if the new record has no ID and the search for it %s',
   async (_, response) => {
-    await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-    await press('林小满');
-    await screen.findByText('暂无自建病历');
-    await fillInNewRecord('头痛');
-    await addPhotos('kept', '下一步');
+    await fillInNewRecordWithPhoto('头痛');
     omitCreatedId();
     answerWith('sbcase/list', response);
     await press('保存');
@@ -186,11 +187,7 @@ function omitCreatedId() {
 }
 
 test('saves later edits to the same record when the first save got no response', async () => {
-  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await press('林小满');
-  await screen.findByText('暂无自建病历');
-  await fillInNewRecord('头痛');
-  await addPhotos('kept', '下一步');
+  await fillInNewRecordWithPhoto('头痛');
   loseResponsesOf('sbcase/add');
   await press('保存');
   await press('留在本页');
@@ -234,11 +231,7 @@ test("keeps the form open when withdrawing doctors' access could not be confirme
 });
 
 test('keeps the record and its photos in the form when the save never reached the platform', async () => {
-  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await press('林小满');
-  await screen.findByText('暂无自建病历');
-  await fillInNewRecord('头痛');
-  await addPhotos('kept', '下一步');
+  await fillInNewRecordWithPhoto('头痛');
   answerWith('sbcase/add');
   const olderRecords = [
     { startDateTime: dayText(dayOf(new Date())), listReport: [{ reportTypeName: '处方', reportCount: 1 }] },
