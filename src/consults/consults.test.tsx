@@ -785,10 +785,12 @@ test('keeps the form filled in after a refused booking, and opens the next appli
 test('reports failed check-ins, and shows the visit as checked in after a successful one', async () => {
   await openInternetHospital();
   await press('网络诊室');
-  answerWith('/furthconsult/report', { errCode: '1', errMsg: '未到报到时间' });
-  await press('报到');
-  await screen.findByText('未到报到时间');
-  await press('我知道了');
+  for (const errCode of ['1', '0']) {
+    answerWith('/furthconsult/report', { errCode, errMsg: '未到报到时间' });
+    await press('报到');
+    await screen.findByText('未到报到时间');
+    await press('我知道了');
+  }
   answerWith('/furthconsult/report', { errCode: '0' });
   await press('报到');
   await screen.findByText('报到失败，请稍候重试');

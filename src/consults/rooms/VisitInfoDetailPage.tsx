@@ -162,10 +162,9 @@ function useCancelOrder(confirmCancellation: (order: ConsultDetail) => Promise<C
       userId,
       reason,
     });
-    if (!result.ok || !result.data) {
-      const title = result.ok ? '取消失败，请稍候重试' : errorMessageOf(result);
-      return showDialog({ title, buttons: ['我知道了'] });
-    }
+    const buttons = ['我知道了'];
+    if (!result.ok) return showDialog({ title: errorMessageOf(result), buttons });
+    if (!result.data) return showDialog({ title: '取消失败，请稍候重试', text: result.message, buttons });
     toast('取消成功！');
     closeScreen();
   });
