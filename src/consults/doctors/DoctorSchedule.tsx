@@ -70,7 +70,10 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
                 days={shownDays}
                 latestStatuses={statuses}
                 selected={selectedDay}
-                onSelect={selectDate}
+                onSelect={newDate => {
+                  if (newDate !== date) selectDate(newDate);
+                  else if (!slots.loading) slots.reload();
+                }}
               />
             )
           }
