@@ -63,7 +63,7 @@ interface RecordCardProps {
 }
 
 function RecordCard({ record, pendingUploads, onPress }: RecordCardProps) {
-  const visitTypeText = visitTypeLabelOf(record.visitType);
+  const visitTypeText = visitTypeLabelOf(record.visitType, '其他');
   return (
     <Card onPress={onPress} style={[styles.card, pendingUploads && styles.cardWithUploads]}>
       <View style={styles.header}>
