@@ -63,9 +63,9 @@ export function NumVerifi({ route }: ScreenProps<'NumVerifi'>) {
     failure,
     loading,
     reload,
-  } = useLoad(() => loadPhoneNumber(service, request), [request]);
+  } = useLoad(() => loadPhoneNumber(service, request), [request], { ignoresChanges: true });
 
-  if (mobile) return <PhoneVerification key={mobile} request={request} mobile={mobile} />;
+  if (mobile) return <PhoneVerification request={request} mobile={mobile} />;
   if (loading) return <LoadingCanBack />;
   const blockingReason = failure ? blockingReasonOf(failure) : NO_PHONE_MESSAGE;
   if (blockingReason) return <CannotBindView reason={blockingReason} />;
