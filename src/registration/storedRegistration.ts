@@ -50,6 +50,7 @@ const parseStoredRegistration = recordParser({
   familyAddress: textOf,
   patientCredentFrontUrl: textOf,
   patientCredentBackUrl: textOf,
+  patientHead: textOf,
   patientHeadUrl: textOf,
   recordPatternType: textOf,
   nationCode: textOf,

@@ -78,7 +78,7 @@ function initialInfoOf({
       birthday: draft.birthday,
       familyAddress: draft.familyAddress,
       nation: draft.nationName,
-      patientHead: '',
+      patientHead: draft.patientHead,
     };
   const initialType = certificateType ?? defaultType ?? '';
   if (recognisedInfo)
