@@ -11,7 +11,7 @@ export default defineService({
     name: 'VisitRecord',
     params: { visit: fieldsOf(parseJson(VisiteDic)), invites: true },
   }),
-  close: service => closeOrReturnToPush(service),
+  close: service => closeOrReturnToPush(service, null),
   usagePage: route => `RN_${usageRouteNameOf(route)}`,
   firstUsagePage: 'RN_VisitRecord',
 });

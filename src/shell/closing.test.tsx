@@ -10,7 +10,7 @@ test.each<[moduleName: string, launch: Record<string, string>, operation: string
   ['Mine_MyAccount', {}, 'popView', 'popView'],
   ['Mine_MyDoctor', {}, 'popView', 'popView'],
   ['SelfCreateMedRecord', pushLaunch, 'popView', 'popView'],
-  ['Med_VisitRecord', {}, 'popView', ''],
+  ['Med_VisitRecord', {}, 'popView', null],
   ['Med_VisitRecord', pushLaunch, 'popView', 'popView_push'],
   ['InternetHospital', {}, 'popView', ''],
   ['InternetHospital', pushLaunch, 'popRootView', 'popView_push'],

@@ -13,7 +13,7 @@ export const closeService = ({ host }: Service, popViewArgument: string | null =
  * Closes the service like `closeService`, but sends "popView_push" instead of `popViewArgument` if a push notification
  * opened the service.
  */
-export const closeOrReturnToPush = (service: Service, popViewArgument = '') =>
+export const closeOrReturnToPush = (service: Service, popViewArgument: string | null = '') =>
   closeService(service, wasOpenedByPush(service) ? 'popView_push' : popViewArgument);
 
 /** Closes the service together with the host's screens that led to it. */
