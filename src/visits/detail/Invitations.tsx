@@ -16,11 +16,11 @@ interface InvitationsProps {
   visit: VisitSummary;
   /** The visit's unparsed fields, to pass to the host. */
   rawVisit: Fields;
-  onComplete(): void;
+  onFollowUpSubmitted(): void;
 }
 
 /** Invites the user to rate the visit and to fill in the inpatient follow-up form. The host provides both pages. */
-export function Invitations({ visit, rawVisit, onComplete }: InvitationsProps) {
+export function Invitations({ visit, rawVisit, onFollowUpSubmitted }: InvitationsProps) {
   const { service, host } = useService();
   const navigation = useNavigation();
   const [showsRatingInvitation, setShowsRatingInvitation] = useState(visit.isEvaluate === '1');
@@ -29,7 +29,6 @@ export function Invitations({ visit, rawVisit, onComplete }: InvitationsProps) {
     // Hide the invitation to rate the visit only if this screen is focused. The same event also fires when the user
     // rates a report on another screen.
     if (navigation.isFocused()) setShowsRatingInvitation(false);
-    onComplete();
   });
   const openRatingPage = () => host.send('Evaluate', { RnPage: 'visiteRecord', parmas: rawVisit });
   const declineRating = () => {
@@ -42,7 +41,7 @@ export function Invitations({ visit, rawVisit, onComplete }: InvitationsProps) {
     <FollowUpListener
       onSubmitted={() => {
         setNeedsFollowUp(false);
-        onComplete();
+        onFollowUpSubmitted();
       }}
     />
   );

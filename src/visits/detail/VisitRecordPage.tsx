@@ -2,6 +2,7 @@ import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { reportOperations, reportTitleOf } from '../../reports';
+import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { type Fields, recordParser, textOf } from '../../trelliskit/rules/json';
 import { visitDateText, visitPeriodText, visitTypeLabelOf } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -54,6 +55,8 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
     [reportType],
     { firstPageNumber: 0, minRowsForNextPage: 19 },
   );
+  // After the user has rated a document, the report viewer must not offer the rating again.
+  useHostEvent('reportVoteSuccess', documents.reloadSilently);
   const { rows: records, total } = documents;
   const openReport = (index: number) =>
     navigate('Scanreport', { records, index, total, query: { ...documentQuery, pageNum: '1' } });
@@ -64,7 +67,9 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
       header={
         <View style={styles.header}>
           <SummaryCard facts={factsOf(visit)}>
-            {invites && <Invitations visit={visit} rawVisit={rawVisit} onComplete={documents.reload} />}
+            {invites && (
+              <Invitations visit={visit} rawVisit={rawVisit} onFollowUpSubmitted={documents.reload} />
+            )}
           </SummaryCard>
           {documentKinds.length > 0 && (
             <Pills

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { answerWith, askedOfHost, openService } from '../../../playground/testing';
+import { host } from '../../trelliskit/host';
 import { changes } from '../../trelliskit/request/changes';
 
 const getLastRequest = () => Object(askedOfHost('signParams').at(-1));
@@ -32,13 +33,17 @@ test('requests reports from the hospital where the visit took place', async () =
   await waitFor(() => expect(askedOfHost('signParams')).toContainEqual(expect.objectContaining(expected)));
 });
 
-test('shows no rating invitation for a visit opened from a doctor', async () => {
+test('offers no rating of a visit opened from a doctor, and reloads its documents after the user rated one', async () => {
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: createMemberList('林知夏') });
   await fireEvent.press(await screen.findByText('200次'));
   await fireEvent.press(await screen.findByText('2026.12.04-2026.12.11'));
   await screen.findByText('就诊详情');
   await screen.findByText('胃窦黏膜活检');
   expect(screen.queryByText('立即评价')).toBeNull();
+  const list = [{ reportName: '心脏彩超' }];
+  answerWith('/queryvisitdocindexpage', { errCode: '0', data: { list } });
+  await act(async () => host.emit('reportVoteSuccess'));
+  await screen.findByText('心脏彩超');
 });
 
 test('requests the data of the row tapped last when two doctors or two visits are tapped in succession', async () => {
