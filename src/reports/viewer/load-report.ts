@@ -151,11 +151,11 @@ async function loadPictureReport(service: Service, record: ReportRecord): Promis
   if (!result.ok) return result;
   const [report] = nonEmptyReportsOf(result.data);
   if (!report) return UNREADABLE_RESPONSE;
-  const html = pictureHtmlPageOf(report);
+  const picturePage = pictureHtmlPageOf(report);
+  // A report without a picture also counts as loaded, so that the toolbar can offer its PDF and medical images.
+  const html = picturePage ? withNotice(service, picturePage) : errorHtmlPage('tips', '该报告暂无图片');
   const { reportValue: _, ...reportFields } = report;
-  return html
-    ? loadedReportOf(service, record, withNotice(service, html), reportFields)
-    : noElectronicVersionFailure;
+  return loadedReportOf(service, record, html, reportFields);
 }
 
 /** Requests a document's image, which is returned as base64 in `reportValue`. */
