@@ -76,7 +76,10 @@ export const hostEvents = {
 
   /** One photo, taken or picked, as base64 text. */
   RntakePicture: textOf,
-  /** References to photos of medical records. The host method `operateImgAsBase64Img` returns each photo's content. */
+  /**
+   * References to photos of medical records, each an object. The host method `operateImgAsBase64Img` returns each
+   * photo's content.
+   */
   sendImgsToRN: (raw: unknown) => listOf(Array.isArray(raw) ? raw : fieldsOf(raw).images),
   /** A photo of an identity document, as base64 text. `creamIdType` is "1" for the back of an ID card. */
   fristVisitBase: recordParser({ creambase: textOf, creamIdType: textOf }),
