@@ -7,7 +7,6 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
-/** Shows the user agreement if `moduleName` is "ServiceAgreement". Otherwise shows the privacy policy. */
 export const ProtocolDocumentPage = lazyScreens(() => import('./ProtocolDocumentPage'))(
   'ProtocolDocumentPage',
 );

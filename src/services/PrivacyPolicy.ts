@@ -2,7 +2,7 @@ import { ProtocolDocumentPage } from '../agreements';
 import { defineService } from '../trelliskit/screens/service';
 import { protocolEndpoints } from '../trelliskit/service/kitEndpoints';
 
-/** The service that shows the service agreement or the privacy policy, depending on `moduleName`. */
+/** The service that shows the user agreement or the privacy policy, depending on `moduleName`. */
 export default defineService({
   features: 'PrivacyPolicyAndServiceAgreement',
   endpoints: [protocolEndpoints],

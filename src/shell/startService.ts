@@ -26,7 +26,7 @@ export function createService(parameters: LaunchParameters): Service {
     host: hostOf(service),
     features: '',
     endpoints: {
-      // Every service starts with this operation. The endpoint table of `QueryCost` replaces it.
+      // Every service has this operation by default. The endpoint table of `QueryCost` replaces it.
       Getcliniccharges: {
         url: `${homeStr}/proc/getcliniccharges?plat=RN&partner=qv100000&format=json&hospitalNo=${hospitalNo}`,
         version: '1.0.0',

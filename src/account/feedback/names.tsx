@@ -1,4 +1,4 @@
-// Feedback components and helpers under their legacy names, kept for compatibility. No screen imports this file.
+// Feedback components and helpers under their established names, kept for compatibility. No screen imports this file.
 import { useState } from 'react';
 import { Dimensions } from 'react-native';
 import { FormRow } from '../../trelliskit/form';

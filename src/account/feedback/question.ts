@@ -60,8 +60,8 @@ export const ratingText = ({ appraiseText }: FeedbackQuestion) =>
   appraiseText ? `已评价：${appraiseText}` : '已评价';
 
 /**
- * Returns a question's rating status: "rated", "unrated" (not rated yet), or `undefined` (no reply to rate yet). An
- * empty or zero `score` means that the user has not rated the reply.
+ * Returns a question's rating status: "rated", "unrated" (not rated yet), or `undefined` (no reply to rate yet). A
+ * `score` of "" or 0 means that the user has not rated the reply.
  */
 export function ratingStatusOf({ questionStatus, score }: FeedbackQuestion): 'rated' | 'unrated' | undefined {
   if (questionStatus === QuestionStatus.AwaitingReply) return undefined;

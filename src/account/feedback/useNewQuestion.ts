@@ -31,8 +31,8 @@ interface Draft {
 }
 
 /**
- * Returns the changes to the draft when the form lists another hospital's card types. The selected card type is
- * cleared, because it belongs to the previous hospital.
+ * Returns the draft changes that make the form list another hospital's card types. The selected card type is cleared,
+ * because it belongs to the previous hospital.
  */
 const cardHospitalChanges = (cardHospital?: HospitalInfo): Partial<Draft> => ({
   cardHospital,

@@ -2,7 +2,7 @@ import { deleteAllFiles } from '../../trelliskit/device/files';
 import type { Service } from '../../trelliskit/service';
 import { accountOperations } from '../operations';
 
-/** Signs out. The host signs the user out once the request has ended, even if the request failed. */
+/** Signs out on the platform, then tells the host to sign the user out, even if the request failed. */
 export async function signOut({ launch, call, busy, host }: Service) {
   const { app, userId } = launch;
   deleteAllFiles();

@@ -55,7 +55,7 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
     [reportType],
     { firstPageNumber: 0, minRowsForNextPage: 19 },
   );
-  // After the user has rated a document, the report viewer must not offer the rating again.
+  // Reload after a rating, so that the report viewer doesn't offer to rate the same document again.
   useHostEvent('reportVoteSuccess', documents.reloadSilently);
   const { rows: records, total } = documents;
   const openReport = (index: number) =>
