@@ -9,7 +9,7 @@ export default defineService({
   routes: { ...visitRoutes, ...reportRoutes },
   initialRoute: ({ launch: { VisiteDic } }) => ({
     name: 'VisitRecord',
-    params: { visit: fieldsOf(parseJson(VisiteDic)), invites: true },
+    params: { visit: fieldsOf(parseJson(VisiteDic)), showsInvitations: true },
   }),
   close: service => closeOrReturnToPush(service, null),
   usagePage: route => `RN_${usageRouteNameOf(route)}`,

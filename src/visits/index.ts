@@ -8,10 +8,10 @@ export { documentKindsOf, parseVisit, type VisitSummary, visitTypeColorOf } from
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     /**
-     * `visit` is the visit's data, not yet parsed. `invites` allows the screen to show two prompts: one to rate the
-     * visit, and one to fill in the inpatient follow-up form.
+     * `visit` is the visit's data, not yet parsed. `showsInvitations` allows the screen to show two prompts: one to
+     * rate the visit, and one to fill in the inpatient follow-up form.
      */
-    VisitRecord: { visit: Fields; invites?: boolean };
+    VisitRecord: { visit: Fields; showsInvitations?: boolean };
     MyDoctorPage: undefined;
     VisitListPage: TreatingDoctor;
   }

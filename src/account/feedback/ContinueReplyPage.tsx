@@ -13,7 +13,7 @@ import { DescriptionInput, isTooShort, PhotoPicker, TOO_SHORT_MESSAGE, useSendMe
 export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
   const { launch } = useService();
   const { item } = route.params;
-  const send = useSendMessage();
+  const sendMessage = useSendMessage();
   const navigate = useNavigate();
   const [content, setContent] = useState('');
   const errors = useFormErrors({ content });
@@ -25,7 +25,7 @@ export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
     const { questionId } = item;
     const requestFields = { questionId, userId: launch.userId, content };
     const openList = () => navigate('FeedBackDetailPage', { item });
-    await send(feedbackOperations.QuestionGoOnCommit, {
+    await sendMessage(feedbackOperations.QuestionGoOnCommit, {
       fields: requestFields,
       photos: photos.photos,
       openList,

@@ -22,15 +22,16 @@ const parseDocument = recordParser({ reportName: textOf, reportDateTime: textOf 
 
 /** Shows a visit and its documents. */
 export function VisitRecordPage({ route }: ScreenProps<'VisitRecord'>) {
-  const { visit: rawVisit, invites = false } = route.params;
+  const { visit: rawVisit, showsInvitations = false } = route.params;
   useHeader({ title: '就诊详情' });
   if (!textOf(rawVisit.visitId)) return <EmptyView icon={FileText} title="暂无就诊记录" />;
   // Pass the visit back to the host as it came. Only an empty diagnosis is replaced by the text that this screen shows.
-  const hostVisit = rawVisit.mainDiagnosis === '' ? { ...rawVisit, mainDiagnosis: '暂无诊断结果' } : rawVisit;
-  return <VisitDocuments rawVisit={hostVisit} invites={invites} />;
+  const visitForHost =
+    rawVisit.mainDiagnosis === '' ? { ...rawVisit, mainDiagnosis: '暂无诊断结果' } : rawVisit;
+  return <VisitDocuments rawVisit={visitForHost} showsInvitations={showsInvitations} />;
 }
 
-function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: boolean }) {
+function VisitDocuments({ rawVisit, showsInvitations }: { rawVisit: Fields; showsInvitations: boolean }) {
   const { call } = useService();
   const navigate = useNavigate();
   const visit = parseVisit(rawVisit);
@@ -67,7 +68,7 @@ function VisitDocuments({ rawVisit, invites }: { rawVisit: Fields; invites: bool
       header={
         <View style={styles.header}>
           <SummaryCard facts={factsOf(visit)}>
-            {invites && (
+            {showsInvitations && (
               <Invitations visit={visit} rawVisit={rawVisit} onFollowUpSubmitted={documents.reload} />
             )}
           </SummaryCard>
