@@ -15,7 +15,10 @@ export { loadToken } from './token';
 
 /** Route parameters shared by the screens that list medical records. */
 interface RecordScreenParams {
-  /** What the records are opened for; see `canSelectRecords`. Defaults to the launch parameter `sourceModule`. */
+  /**
+   * What the records are opened for: "1" for a form in this app, "2" or "" for viewing only, any other code for a form
+   * in the host. Defaults to the launch parameter `sourceModule`.
+   */
   sourceModule?: string;
 }
 
@@ -27,6 +30,7 @@ interface DocumentScreenParams extends RecordScreenParams {
 interface VisitScreenParams extends RecordScreenParams {
   /** Defaults to the launch parameter of the same name. */
   pid?: string;
+  /** "0" for a nucleic acid test, for which the screen has a different title. */
   acidAssay?: string;
   /**
    * Receives the records that the user selected. Before the call, the record list closes, together with any screens

@@ -3,8 +3,8 @@ import { type MemberInfo, memberTerm } from '../../patients';
 import { type Service, useService } from '../../trelliskit/service';
 
 /**
- * Shows a dialog if the member's age or sex is empty. A record without these fields is accepted, because not every
- * platform sends them. Returns whether the dialog was shown.
+ * Shows a dialog if the member's age or sex is an empty string. Missing fields are accepted, because not every platform
+ * sends them. Returns whether the dialog was shown.
  */
 export async function warnIfIncomplete(
   { service, showDialog }: Service,

@@ -14,7 +14,7 @@ interface CategoryListProps {
   sourceModule: string;
 }
 
-/** Lists a patient's documents. The user selects a report type, and can then filter by a subcategory of that type. */
+/** Lists a patient's documents. The user selects a report type, and can then filter by a subtype. */
 export function CategoryList({ title, ...listProps }: CategoryListProps) {
   const service = useService();
   useHeader({ title });

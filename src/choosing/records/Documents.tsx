@@ -28,7 +28,7 @@ interface DocumentsProps extends DocumentsOfTypeParams {
   header?: ReactElement;
 }
 
-/** Lists the documents of one report type. The user can filter them by subcategory (`reportClass`). */
+/** Lists the documents of one report type. The user can filter them by subtype (`reportClass`). */
 export function Documents({
   group,
   visitTypes,

@@ -24,7 +24,7 @@ interface ReportCategoryListProps {
   header: ReactElement;
 }
 
-/** Lists a patient's report types and their subcategories, with the number of documents in each. */
+/** Lists a patient's report types and their subtypes, with the number of documents in each. */
 export function ReportCategoryList({ title, visitType, header, ...listParams }: ReportCategoryListProps) {
   const service = useService();
   useHeader({ title });
@@ -66,8 +66,8 @@ interface ReportTypeCardProps {
 }
 
 /**
- * A card for one report type. If the type has subcategories (`reportClasses`), a tap shows or hides them. Otherwise, a
- * tap opens the type's documents.
+ * A card for one report type. If the type has subtypes (`reportClasses`), a tap shows or hides them. Otherwise, a tap
+ * opens the type's documents.
  */
 function ReportTypeCard({ typeGroup, onOpen }: ReportTypeCardProps) {
   const { reportTypeName, reportTypeCount, reportClasses } = typeGroup;

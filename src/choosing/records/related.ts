@@ -84,9 +84,7 @@ export const toRelatedRecords = (selection: MedicalRecordSelection): RelatedReco
     };
   });
 
-/**
- * Joins the records' diagnoses and report names with commas. Skips a text that repeats all or part of an earlier one.
- */
+/** Joins the records' diagnoses and report names with commas. Skips a text that an earlier one already contains. */
 export function joinDiagnosesAndReportNames(records: readonly RelatedRecord[]): string {
   let joinedDiagnoses = '';
   for (const { diagnosisOrReportName } of records) {

@@ -50,7 +50,7 @@ function documentCountLabelsOf(visit: VisitSummary): string[] {
   );
 }
 
-/** Converts a visit. `otherTypeLabel` is the label for visit types without a label of their own. */
+/** Converts a visit. `otherTypeLabel` is the label for an unknown visit type. */
 export function toSelectableRecord(
   visit: VisitSummary,
   treatmentPlat: string,
@@ -79,7 +79,7 @@ const parseOnlineVisitFields = recordParser({
   checkNo: textOf,
 });
 
-/** The fields of a hospital visit that an online visit lacks. The platform and the host receive them without a value. */
+/** The fields of a hospital visit that an online visit lacks, with the values sent to the platform and the host. */
 const emptyVisitFields = {
   dataResoure: '',
   doctorId: '',

@@ -4,6 +4,7 @@ type RecordKind =
   | 'visits'
   /** Visits from all sources, such as hospital and online, combined in one list. */
   | 'allVisits'
+  /** Online consultations. */
   | 'internet'
   /** Records that patients entered themselves. */
   | 'ownRecords'
@@ -32,7 +33,10 @@ export const HOSPITAL_SOURCE = '1';
 export const ONLINE_CONSULTATION_SOURCE = '2';
 export const OWN_RECORD_SOURCE = '3';
 
-/** Returns the source of a tab's records, as a code for the platform's `treatmentPlat` field. */
+/**
+ * Returns the source of a tab's records, as a code for the platform's `treatmentPlat` field. Prescriptions have the
+ * same code as the patient's own records.
+ */
 export function sourceOfTab({ kind }: RecordTab) {
   if (kind === 'ownRecords' || kind === 'prescriptions') return OWN_RECORD_SOURCE;
   return kind === 'internet' ? ONLINE_CONSULTATION_SOURCE : HOSPITAL_SOURCE;

@@ -4,7 +4,7 @@ import { isSameValue } from '../../trelliskit/rules/json';
 import { useService } from '../../trelliskit/service';
 
 /**
- * The limit for the ticks in one list. The user can also select a report in the report viewer, which sends it by itself
+ * The limit for the ticks in one list. It doesn't apply in the report viewer, which sends one report at a time
  * (`useReportHeader`).
  */
 const MAX_SELECTED = 2;

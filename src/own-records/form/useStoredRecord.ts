@@ -44,7 +44,7 @@ export function useStoredRecord({
     },
 
     /**
-     * Searches the platform for the new record if the create request returned no ID. Stores the record's ID if the record
+     * Searches the platform for the new record, whose ID the create request didn't return. Stores the ID if the record
      * exists.
      */
     async findCreatedRecord(): Promise<Result<string>> {
