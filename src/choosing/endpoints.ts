@@ -22,7 +22,7 @@ const versionsForRILOM = {
 } as const;
 
 /**
- * Endpoints for browsing earlier visits and their documents. Use them through `recordEndpointOf` in operations.ts.
+ * Endpoints for browsing earlier visits and their documents. Use them through `browseEndpointOf` in operations.ts.
  * Don't add this table to a service's `endpoints` list, because some of its operation names clash with names in other
  * tables.
  */

@@ -9,7 +9,7 @@ type BrowseEndpointKey = keyof typeof browseEndpoints.rows;
 /**
  * Returns the URL and version of a record-browsing operation. The default version depends on the edition and hospital.
  */
-export const recordEndpointOf = (
+export const browseEndpointOf = (
   { launch, launchText }: Service,
   key: BrowseEndpointKey,
   version = endpointVersion(browseEndpoints, key, launch),

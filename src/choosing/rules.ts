@@ -8,7 +8,7 @@ import { defaultTabs, documentTabs, orderTabs, tabsWithOwnRecords } from './reco
 /** Whether the user selects the patient and the records for an online consultation. */
 export const isConsultationService = ({ launchText }: Service) =>
   launchText('moduleName') === 'InternetHospital';
-const isNursingService = ({ launchText }: Service) =>
+const hasNursingServiceCode = ({ launchText }: Service) =>
   matchesCode(launchText('serviceCode'), '10070', '10157');
 
 /**
@@ -28,7 +28,7 @@ export const isStaff = ({ launchText, isEdition }: Service) =>
 export const hasVisitFilters = inEditions('RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
 /** Returns whether the patient can filter records by campus. Only RILOM's nursing services offer this filter. */
 export const hasCampusFilter = ({ service, isEdition }: Service) =>
-  isEdition('RILOM') && isNursingService(service);
+  isEdition('RILOM') && hasNursingServiceCode(service);
 export const sendsServiceCode = ({ service, isEdition }: Service) =>
   isEdition('RILOM_NURSE') || hasCampusFilter(service);
 export const showsHospitalNames = inEditions('RILOM', 'RILOM_NURSE');
@@ -44,7 +44,8 @@ export const opensListedVisits = ({ service, launchText }: Service) =>
  * Returns whether the host receives the visits that the user selects in the list of all visits. In the nursing service,
  * only the forms in this app receive them.
  */
-export const sendsAllVisitsToHost = ({ launchText }: Service) => launchText('moduleName') !== 'NurseService';
+export const sendsSelectedVisitsToHost = ({ launchText }: Service) =>
+  launchText('moduleName') !== 'NurseService';
 /** Editions that hide an online visit if the visit has no documents. */
 export const hidesEmptyVisits = inEditions('TEPOM', 'RILOM_DOCTOR', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR');
 

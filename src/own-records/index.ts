@@ -12,15 +12,15 @@ declare module '../trelliskit/screens/navigation' {
     SelfCreateMedRecordPage: undefined;
     /**
      * Edits `record`, or creates a record if `record` is omitted.
-     * If a create request gets no response, the screen searches the patient's records for the new record. `older` holds
-     * the IDs of the records that already existed, which the search skips.
+     * If a create request gets no response, the screen searches the patient's records for the new record.
+     * `olderRecordIds` holds the IDs of the records that already existed, which the search skips.
      */
-    CreateNewEmrPage: { patient: MemberInfo; record?: RecordDetail; older?: readonly string[] };
+    CreateNewEmrPage: { patient: MemberInfo; record?: RecordDetail; olderRecordIds?: readonly string[] };
     /**
-     * Lets the user choose a category for each new photo. The `sorted` callback receives the choices in photo order, or
+     * Lets the user choose a category for each new photo. `callBack` receives the choices in photo order, or
      * `undefined` if the user cancels.
      */
-    ReportNoUploadAllImage: { photos: readonly string[]; sorted(choices?: ReportClassChoice[]): void };
+    ReportNoUploadAllImage: { photos: readonly string[]; callBack(choices?: ReportClassChoice[]): void };
     ReportSingleImage: { document: EmrDocument; classify(choice: ReportClassChoice): void; remove(): void };
     SCMrVisitRecordPage: { patient: MemberInfo; record: EmrRecord };
   }

@@ -16,7 +16,7 @@ interface PendingPhoto extends NewPhoto {
    * The record's document count just before this photo was sent. If the upload gets no response, the documents are
    * counted again. A higher count means that the photo arrived.
    */
-  had?: number;
+  documentCountBefore?: number;
 }
 
 export interface PendingUploads {
@@ -96,15 +96,19 @@ async function uploadAll({ service, call }: Service, visitId: string) {
     const remainingPhotos = pendingPhotosOf(visitId).filter(({ photo }) => !attemptedPhotos.has(photo));
     // Start with the photo whose upload got no response. Once another photo has been uploaded, the document count no
     // longer tells whether that photo arrived.
-    return remainingPhotos.find(({ had }) => had !== undefined) ?? remainingPhotos[0];
+    return (
+      remainingPhotos.find(({ documentCountBefore }) => documentCountBefore !== undefined) ??
+      remainingPhotos[0]
+    );
   };
   for (let pendingPhoto = findNextPhoto(); pendingPhoto; pendingPhoto = findNextPhoto()) {
     const { photo, reportType, reportClass } = pendingPhoto;
     attemptedPhotos.add(photo);
-    const isUploaded = pendingPhoto.had !== undefined && documentCount > pendingPhoto.had;
+    const isUploaded =
+      pendingPhoto.documentCountBefore !== undefined && documentCount > pendingPhoto.documentCountBefore;
     const base64 = isUploaded ? '' : await readPhoto(photo).catch(() => '');
     if (base64) {
-      updatePendingPhoto({ ...pendingPhoto, had: documentCount });
+      updatePendingPhoto({ ...pendingPhoto, documentCountBefore: documentCount });
       const fields = { doc: base64, visitId, reportType, reportClass };
       const result = await call(recordOperations.UploadDoc, fields, { isUpload: true });
       if (isOutcomeUnknown(result)) {

@@ -7,7 +7,7 @@ import { useService } from '../../trelliskit/service';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { recordEndpointOf } from '../operations';
+import { browseEndpointOf } from '../operations';
 
 const parseCampuses = listParser(recordParser({ hospitalNo: textOf, hospitalAllName: textOf }));
 
@@ -21,7 +21,7 @@ export function CampusFilter({ selected, onSelect }: CampusFilterProps) {
   const campuses = useLoad(
     () =>
       call(
-        recordEndpointOf(service, 'QueryHospitalInfo'),
+        browseEndpointOf(service, 'QueryHospitalInfo'),
         { agreementFlag: '2', appCode: launchText('app'), pageNum: 1, pageSize: 20 },
         { parse: parseCampuses },
       ),

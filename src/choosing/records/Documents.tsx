@@ -12,7 +12,7 @@ import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { LinkRow } from '../../trelliskit/views/linkRow';
 import { Pills } from '../../trelliskit/views/tabs';
-import { recordEndpointOf } from '../operations';
+import { browseEndpointOf } from '../operations';
 import type { DocumentsOfTypeParams } from './reportTypes';
 import { warnIfExamUnsupported } from './selectableRecord';
 
@@ -58,7 +58,7 @@ export function Documents({
         reportClass,
         visitTypes,
       };
-      return call(recordEndpointOf(service, 'Querydocindexpage'), fields, {
+      return call(browseEndpointOf(service, 'Querydocindexpage'), fields, {
         parse: pageParser(parseDocument),
       });
     },

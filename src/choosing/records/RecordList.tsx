@@ -7,7 +7,7 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Notice } from '../../trelliskit/views';
-import { opensListedVisits, sendsAllVisitsToHost } from '../rules';
+import { opensListedVisits, sendsSelectedVisitsToHost } from '../rules';
 import { DocumentRow } from './DocumentRow';
 import { useOpenVisit } from './openVisit';
 import { loadRecords, type RecordFilter } from './requests';
@@ -48,7 +48,7 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, header 
   const canSelect = canSelectRecords(service, sourceModule);
   const instruction = canSelect ? tab.instruction : undefined;
   const submitSelection = () =>
-    sendRecords(rows.filter(isSelected), tab.kind !== 'allVisits' || sendsAllVisitsToHost(service));
+    sendRecords(rows.filter(isSelected), tab.kind !== 'allVisits' || sendsSelectedVisitsToHost(service));
   useHeader({
     title,
     rightButton: canSelect ? ['确定', submitSelection] : undefined,

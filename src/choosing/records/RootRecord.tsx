@@ -18,9 +18,9 @@ import {
   recordTabsOf,
 } from '../rules';
 import { CampusFilter } from './CampusFilter';
-import { CategoryList } from './CategoryList';
+import { CategoryView } from './CategoryView';
 import { RecordList, type RecordListProps } from './RecordList';
-import { ReportCategoryList } from './ReportCategoryList';
+import { ReportTypeList } from './ReportTypeList';
 import type { RecordFilter } from './requests';
 import { allVisitsTab, simpleTabs } from './tabs';
 import { dateRangeOf, type VisitFilter, VisitFilterBar } from './VisitFilterBar';
@@ -166,14 +166,14 @@ function RecordBrowser(screenProps: RecordScreenProps) {
   const recordList = showsVisits ? (
     <RecordList {...screenProps} tab={allVisitsTab} filter={{ visitType }} header={header} />
   ) : (
-    <ReportCategoryList {...screenProps} visitType={visitType} header={header} />
+    <ReportTypeList {...screenProps} visitType={visitType} header={header} />
   );
   return (
     <View style={styles.page}>
       {hasCategoryView(service) && (
         <WideTabs labels={['就诊视图', '分类视图']} selectedIndex={viewIndex} onSelect={setViewIndex} />
       )}
-      {viewIndex === 1 ? <CategoryList {...screenProps} /> : recordList}
+      {viewIndex === 1 ? <CategoryView {...screenProps} /> : recordList}
     </View>
   );
 }

@@ -1,6 +1,6 @@
 import { type Fields, listParser, matchesCode, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
-import { recordEndpointOf } from '../operations';
+import { browseEndpointOf } from '../operations';
 
 const parseReportTypes = listParser(
   recordParser({
@@ -18,7 +18,7 @@ export type ReportTypeGroup = ReturnType<typeof parseReportTypes>[number];
 export function loadReportTypes({ service, launch, call }: Service, pid?: string, extraFields?: Fields) {
   const { userId, app, appName = app } = launch;
   const fields = { app: appName, pid, userId, pageNum: 1, pageSize: 20, ...extraFields };
-  return call(recordEndpointOf(service, 'Queryreporttypeview'), fields, { parse: parseReportTypes });
+  return call(browseEndpointOf(service, 'Queryreporttypeview'), fields, { parse: parseReportTypes });
 }
 
 export interface DocumentsOfTypeParams {

@@ -5,7 +5,7 @@ import { type Page, pageParser } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { Endpoint } from '../../trelliskit/service/endpoints';
 import { parseVisit } from '../../visits';
-import { recordEndpointOf } from '../operations';
+import { browseEndpointOf } from '../operations';
 import { hidesEmptyVisits, isStaff, sendsServiceCode } from '../rules';
 import {
   isEmptyVisit,
@@ -71,12 +71,12 @@ function buildRecordRequest(
   switch (tab.kind) {
     case 'orderDocuments':
       return {
-        endpoint: recordEndpointOf(service, 'MOLEVQuerydocindexpage'),
+        endpoint: browseEndpointOf(service, 'MOLEVQuerydocindexpage'),
         fields: buildOrderFields(service, tab),
       };
     case 'documents':
       return {
-        endpoint: recordEndpointOf(
+        endpoint: browseEndpointOf(
           service,
           isStaffUser ? 'MOLEVQuerydocindexpage' : 'Getvisitrecordpage',
           '4.0.0',
@@ -85,14 +85,14 @@ function buildRecordRequest(
       };
     case 'prescriptions':
       return {
-        endpoint: recordEndpointOf(service, isStaffUser ? 'GetNearlay' : 'GetPatientEmrList'),
+        endpoint: browseEndpointOf(service, isStaffUser ? 'GetNearlay' : 'GetPatientEmrList'),
         fields: buildPrescriptionFields(service),
       };
     case 'ownRecords':
-      return { endpoint: recordEndpointOf(service, 'GetPatientEmrList'), fields: { pageNo: pageNum } };
+      return { endpoint: browseEndpointOf(service, 'GetPatientEmrList'), fields: { pageNo: pageNum } };
     case 'internet':
       return {
-        endpoint: recordEndpointOf(
+        endpoint: browseEndpointOf(
           service,
           isStaffUser ? 'Doctorgetmedicalrecordpage' : 'Getmedicalrecordpage',
         ),
@@ -100,13 +100,13 @@ function buildRecordRequest(
     case 'allVisits': {
       const visitTypes = filter.visitType ? [filter.visitType] : [];
       return {
-        endpoint: recordEndpointOf(service, 'Queryvisitrecordpage'),
+        endpoint: browseEndpointOf(service, 'Queryvisitrecordpage'),
         fields: { dataSource: '1', ...(filter.visitType !== undefined && { visitTypes }) },
       };
     }
     case 'visits':
       return {
-        endpoint: recordEndpointOf(service, isStaffUser ? 'Doctorgetvisitrecordpage' : 'Getvisitrecordpage'),
+        endpoint: browseEndpointOf(service, isStaffUser ? 'Doctorgetvisitrecordpage' : 'Getvisitrecordpage'),
         fields: { ...filter },
       };
   }

@@ -80,7 +80,7 @@ const parseOnlineVisitFields = recordParser({
 });
 
 /** The fields of a hospital visit that an online visit lacks, with the values sent to the platform and the host. */
-const emptyVisitFields = {
+const defaultVisitFields = {
   dataResoure: '',
   doctorId: '',
   eduationTitle: '',
@@ -107,7 +107,7 @@ export function parseOnlineVisit(raw: unknown): SelectableRecord {
     .map(nameAndCount => nameAndCount.join(':'))
     .join(',');
   const visitFields = {
-    ...emptyVisitFields,
+    ...defaultVisitFields,
     diagnosis,
     disease: diagnosis,
     mainDiagnosis: diagnosis,

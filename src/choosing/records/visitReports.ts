@@ -5,7 +5,7 @@ import { onlineDiagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { type Fields, fieldsOf, listOf, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { parseVisit } from '../../visits';
-import { recordEndpointOf } from '../operations';
+import { browseEndpointOf } from '../operations';
 import { loadToken } from '../token';
 import { HOSPITAL_SOURCE, ONLINE_CONSULTATION_SOURCE, OWN_RECORD_SOURCE } from './tabs';
 
@@ -118,15 +118,15 @@ export async function loadVisit(
   const { hospitalNo, visitId, patientId, furthConsultOrderId } = visit;
   const source = textOf(visit.treatmentPlat);
   if (source === ONLINE_CONSULTATION_SOURCE) {
-    const { url, version } = recordEndpointOf(service, 'Getmedicalrecorddetail');
+    const { url, version } = browseEndpointOf(service, 'Getmedicalrecorddetail');
     const endpoint = { url: FurthconsultInterfaceManager(service, url), version };
     return call(endpoint, { furthConsultOrderId }, { parse: parseOnlineVisit });
   }
   if (source === OWN_RECORD_SOURCE || textOf(visit.dataResoure) === '2')
-    return call(recordEndpointOf(service, 'DetailEmr'), { visitId }, { parse: parseOwnRecord });
+    return call(browseEndpointOf(service, 'DetailEmr'), { visitId }, { parse: parseOwnRecord });
   await loadToken(service);
   const { ticket, tokenStr: token, app } = launch;
-  const { url, version } = recordEndpointOf(service, 'Queryvisitrecorddetailwithdocindexs');
+  const { url, version } = browseEndpointOf(service, 'Queryvisitrecorddetailwithdocindexs');
   const queryString = Object.entries({ ticket, token, hospitalNo, visitId, patientId, app })
     .map(([field, value]) => `&${field}=${encodeURIComponent(textOf(value))}`)
     .join('');

@@ -56,7 +56,7 @@ export function useDocuments(record?: RecordDetail) {
         }
         if (!choices) removeDocuments(newPhotoUris);
       };
-      navigate('ReportNoUploadAllImage', { photos: newPhotoUris, sorted: onClassified });
+      navigate('ReportNoUploadAllImage', { photos: newPhotoUris, callBack: onClassified });
     },
     { formKind: 'records', quality: 0.3 },
   );

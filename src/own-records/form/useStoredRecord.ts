@@ -20,7 +20,7 @@ const UNCERTAIN_MATCH: Failure = {
 export function useStoredRecord({
   patient: { pid },
   record,
-  older: initialOlderRecordIds,
+  olderRecordIds: initialOlderRecordIds,
 }: Screens['CreateNewEmrPage']) {
   const { service, busy } = useService();
   /** The record's ID, set once the record exists on the platform. */

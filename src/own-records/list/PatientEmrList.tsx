@@ -34,7 +34,10 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
         ({ isUploading, newRecordPid }) => isUploading && newRecordPid === pid,
       )}
       onPress={() =>
-        navigate('CreateNewEmrPage', { patient, older: recordPages.rows?.map(({ visitId }) => visitId) })
+        navigate('CreateNewEmrPage', {
+          patient,
+          olderRecordIds: recordPages.rows?.map(({ visitId }) => visitId),
+        })
       }
     />
   );

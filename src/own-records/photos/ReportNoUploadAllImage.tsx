@@ -14,7 +14,7 @@ import { ReportClassPanel } from './ReportClassPanel';
  */
 export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAllImage'>) {
   const { toast } = useService();
-  const { photos, sorted: onFinish } = route.params;
+  const { photos, callBack: onFinish } = route.params;
   const closeScreen = useCloseScreen();
   const [photoIndex, setPhotoIndex] = useState(0);
   const [classChoices, setClassChoices] = useState<Readonly<Record<number, ReportClassChoice>>>({});

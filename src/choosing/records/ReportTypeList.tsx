@@ -15,7 +15,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { loadReportTypes, type ReportTypeGroup } from './reportTypes';
 
-interface ReportCategoryListProps {
+interface ReportTypeListProps {
   title: string;
   pid?: string;
   sourceModule: string;
@@ -25,7 +25,7 @@ interface ReportCategoryListProps {
 }
 
 /** Lists a patient's report types and their subtypes, with the number of documents in each. */
-export function ReportCategoryList({ title, visitType, header, ...listParams }: ReportCategoryListProps) {
+export function ReportTypeList({ title, visitType, header, ...listParams }: ReportTypeListProps) {
   const service = useService();
   useHeader({ title });
   const navigate = useNavigate();

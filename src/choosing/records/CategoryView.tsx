@@ -8,14 +8,14 @@ import { Pills } from '../../trelliskit/views/tabs';
 import { Documents } from './Documents';
 import { loadReportTypes } from './reportTypes';
 
-interface CategoryListProps {
+interface CategoryViewProps {
   title: string;
   pid?: string;
   sourceModule: string;
 }
 
 /** Lists a patient's documents. The user selects a report type, and can then filter by a subtype. */
-export function CategoryList({ title, ...listProps }: CategoryListProps) {
+export function CategoryView({ title, ...listProps }: CategoryViewProps) {
   const service = useService();
   useHeader({ title });
   const [selectedIndex, setSelectedIndex] = useState(0);
