@@ -10,7 +10,7 @@ import type { ScheduleSlot } from './doctors/schedule';
 export { consultEndpoints } from './endpoints';
 export { isVisitsTabSelected, tabPageNameOf } from './home/homeTabStore';
 
-/** Route parameters that describe how a booking started. The department screens pass them on to the doctor list. */
+/** The screen title and the kind of doctor to book. The department screens pass both on to the doctor list. */
 interface BookingParams {
   titleName?: string;
   isFamousDoctors?: BookingKind;
@@ -61,8 +61,8 @@ declare module '../trelliskit/screens/navigation' {
 const consultScreen = lazyScreens(() => import('./screens'));
 
 /**
- * The screens for booking and attending consultations. The booking tab (`AppointmentRevisitPage`) asks the user for
- * consent. A service that opens a booking without this tab must ask for it (`askForRevisitConsent`).
+ * The screens for booking and attending consultations. The booking tab (`AppointmentRevisitPage`) asks the user to
+ * accept the terms. A service that opens a booking without this tab must do so itself (`askForRevisitConsent`).
  */
 export const consultRoutes = {
   MyTabNavigator: lazyScreens(() => import('./home/tabs'))('MyTabNavigator'),

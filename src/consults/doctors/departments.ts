@@ -12,7 +12,7 @@ const parseGroups = listParser(
 export type DepartmentGroup = ReturnType<typeof parseGroups>[number];
 
 /**
- * Finds a department in the hospital's list by its name. The code only decides between departments of the same name,
+ * Finds a department in the hospital's list by its name. `deptCode` only decides between departments of the same name,
  * because the department search may use different codes. Returns `undefined` if nothing matches.
  */
 export function findDepartment({ deptCode, deptName }: Department, groups: readonly DepartmentGroup[]) {

@@ -13,8 +13,8 @@ import { colors } from '../../trelliskit/views/theme';
 const CONSENT_KEY = 'isShowTipsKey';
 
 /**
- * Asks for consent in a dialog, unless a user has already consented on this phone. Stores the consent if the user
- * agrees, and closes the service if the user declines.
+ * Asks for consent to the terms of online consultations, unless a user has already consented on this phone. Stores the
+ * consent if the user agrees, and closes the service if the user declines.
  */
 export async function askForRevisitConsent({ service, show }: Service) {
   const consent = await JsonStorage.get(CONSENT_KEY).catch(() => undefined);

@@ -45,9 +45,7 @@ export function useTabPress(reload: () => void) {
   }, [pressCount]);
 }
 
-/** Index of the tab from which consultations are booked. */
 export const BOOKING_TAB_INDEX = 0;
-/** Index of the tab with the user's visits. */
 export const VISITS_TAB_INDEX = 2;
 export const isVisitsTabSelected = (service: Service) =>
   homeTabStore.actionsFor(service).getSelectedIndex() === VISITS_TAB_INDEX;

@@ -66,7 +66,7 @@ export function MyTabNavigator() {
   useHostEvent('popToChatList', changes.notify);
   useHeader({ title: tabs[tabIndex]?.title });
   useMount(() => {
-    // By default, React Native makes Android's status bar text white when the scanner closes, but the headers are white.
+    // React Native restores this style when the scanner closes. The default, white text, is invisible on white headers.
     if (deviceOS === 'android') StatusBar.setBarStyle('dark-content', true);
     return undefined;
   });

@@ -22,7 +22,8 @@ type PaymentParams = ScreenProps<'PaymentAppointmentPage'>['route']['params'];
 
 /**
  * Loads the order to be paid, and provides `pay`, which pays for it through the host. Once the platform has confirmed
- * the payment, the consultation room opens. If the host refuses the payment, the visit list opens (`showVisits`).
+ * the payment, the consultation room opens. If the host reports that the user hasn't paid, the visit list opens
+ * (`showVisits`).
  */
 export function useConsultPayment(params: PaymentParams, showVisits: () => void) {
   const { service } = useService();

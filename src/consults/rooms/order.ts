@@ -107,9 +107,9 @@ export const secondsUntil = (paymentDeadline: number | undefined) =>
 const NO_DETAIL_FAILURE: Failure = { ...UNREADABLE_RESPONSE, message: '服务器异常，请稍候重试' };
 
 /**
- * Loads an order. Values that the response lacks come from `previousOrder`, a copy of the order from an order list or
- * the application form. A response without a status counts as a failure, so that screens keep the order that they show.
- * Otherwise a pending payment would seem to be settled.
+ * Loads an order. If the response lacks the price, the payment deadline or the patient's sex, they come from
+ * `previousOrder`, a copy of the order from an order list or the application form. A response without a status counts
+ * as a failure, so that screens keep the order that they show. Otherwise a pending payment would seem to be settled.
  */
 export async function loadConsult(
   { launch, call }: Service,
