@@ -112,7 +112,7 @@ function IntroductionAndReviews({ doctor, dUserId }: { doctor: DoctorProfile; dU
     [dUserId],
     { firstPageNumber: 0, minRowsForNextPage: 19 },
   );
-  const hasNoIntroduction = !doctor.goodField && !doctor.instruction;
+  const isIntroductionEmpty = !doctor.goodField && !doctor.instruction;
   return (
     <PageList
       pages={reviews}
@@ -120,7 +120,7 @@ function IntroductionAndReviews({ doctor, dUserId }: { doctor: DoctorProfile; dU
       header={
         <>
           <Introduction doctor={doctor} />
-          {!hasNoIntroduction && reviews.rows?.length === 0 && (
+          {!isIntroductionEmpty && reviews.rows?.length === 0 && (
             <Card>
               <ReviewCount total={0} />
             </Card>
@@ -137,7 +137,7 @@ function IntroductionAndReviews({ doctor, dUserId }: { doctor: DoctorProfile; dU
           <ReviewRow review={review} />
         </>
       )}
-      emptyView={<EmptyView title={hasNoIntroduction ? '暂无评价及医生介绍' : '医生暂时还没有评价记录'} />}
+      emptyView={<EmptyView title={isIntroductionEmpty ? '暂无评价及医生介绍' : '医生暂时还没有评价记录'} />}
     />
   );
 }

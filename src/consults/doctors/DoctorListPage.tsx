@@ -55,8 +55,8 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   useHeader({ title: titleName ?? '预约复诊', onBack });
   // Android's back key does the same as the back arrow if the host opened this screen or passes `isNucleicAcidAssay` "0".
   // Otherwise the key closes only this screen, for example to return to the departments.
-  const isKeyLikeArrow = launched || service.launchText('isNucleicAcidAssay') === '0';
-  useBackKey(isKeyLikeArrow ? undefined : () => navigation.isFocused() && closeScreen());
+  const backKeyActsLikeArrow = launched || service.launchText('isNucleicAcidAssay') === '0';
+  useBackKey(backKeyActsLikeArrow ? undefined : () => navigation.isFocused() && closeScreen());
   useMount(() => () => clearDoctorCache(service));
   const { data: groups = [], failure, loading, reload } = departments;
   if (!departments.data && loading) return <LoadingCanBack />;
