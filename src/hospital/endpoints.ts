@@ -28,8 +28,8 @@ export const qunorScheduleEndpoints = defineEndpoints({
 export const dischargeEndpoints = defineEndpoints({
   rows: {
     /**
-     * Defined separately for the discharge service, which uses version 2.0.0 in every edition. In other services, the
-     * version of `GetMemberList` can depend on the edition.
+     * Overrides the operation of the `patients` module, whose version depends on the edition. The discharge service
+     * always uses 2.0.0.
      */
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],
     OutHospiHistory: ['/case/visitrecord/queryvisitrecordpage', '2.0.3'],

@@ -28,7 +28,7 @@ declare module '../trelliskit/screens/navigation' {
     NotifyPushPage: undefined;
     SpecialistTeamPage: { item: Clinic; firstDeptName: string };
     DoctorHomePage: { item: DutyDoctor; deptName: string; firstDeptName: string };
-    /** A hospital stay and the patient's name. */
+    /** `name` is the patient's name. */
     OutHospitalInfoPage: { item: DischargeStay; name: string };
     UsageDetailPage: { item: DischargeDrug };
     UsageDiscription: { html: string };

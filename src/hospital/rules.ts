@@ -19,7 +19,7 @@ export const logoOf = byEdition<ImageSourcePropType | string | undefined>(
  */
 export const hasSectionList = inEditions('TIGAM');
 
-/** The theme colour of the medication guide service in editions where `hasMedicationGuideColor` is true. */
+/** Replaces the edition's colours in the medication guide service if `hasMedicationGuideColor` is true. */
 export const MEDICATION_GUIDE_COLOR = '#6D99ED';
 export const hasMedicationGuideColor = exceptEditions('VOMAR');
 

@@ -15,7 +15,7 @@ import { saveQrCode } from './invoice';
 import { invoiceSettings } from './settings';
 
 const QR_CODE_ERROR = '二维码加载失败，请返回重试';
-/** Tells the user that invoices can be printed at the hospital's printing desk. Every edition uses this text. */
+/** Tells the user that invoices can be printed at the hospital's printing desk. */
 const PRINTING_HINT =
   '电子票据和纸质票据具有同样的法律效力，如需打印电子票据板式文件，可线下前往医院电子票据打印窗口打印。';
 

@@ -1,7 +1,7 @@
 // Invoice settings that depend on the hospital's region.
 
 interface VerificationSite {
-  /** The name of the finance department's website. */
+  /** The name of the provincial finance department's website. */
   name: string;
   url: string;
   /** The name of the website's section for verifying invoices. */
@@ -13,7 +13,8 @@ export const invoiceSettings: {
   verificationSite?: VerificationSite;
   /**
    * The official WeChat account where patients of the PELOV edition look up their invoices. `receiptQrCode` is the
-   * account's QR code, as a base64 JPEG. If `receiptQrCode` is empty, the screen shows a notice instead of the QR code.
+   * account's QR code, as a base64 JPEG. If it is empty, the screen shows a notice instead. `receiptId` is the file name
+   * of the saved QR code.
    */
   wechatAccount: { receiptId: string; receiptQrCode: string };
 } = { wechatAccount: { receiptId: 'PELOV', receiptQrCode: '' } };

@@ -15,12 +15,12 @@ export const parsePerson = recordParser({
   name: textOf,
   /** The patient's identity document number. */
   patientSn: textOf,
-  /** The number of linked medical cards. Some hosts don't provide it. */
+  /** The number of linked hospital cards. Some hosts don't provide it. */
   bindCardCount: optionalTextOf,
 });
 export type Person = ReturnType<typeof parsePerson>;
 
-/** Returns whether the patient is known to have no medical card, and therefore no costs. */
+/** Returns whether the patient is known to have no hospital card, and therefore no costs. */
 export const hasNoCard = ({ bindCardCount }: Person) =>
   bindCardCount !== undefined && Number(bindCardCount) === 0;
 
@@ -28,7 +28,7 @@ export const hasNoCard = ({ bindCardCount }: Person) =>
 export type CostQuery = Person & { visitType: string };
 
 /**
- * Returns a parser for a page of costs. A response without `list` means that the hospital's system failed, so the
+ * Returns a parser for a page of costs. Response data without `list` means that the hospital's system failed, so the
  * parser throws.
  */
 export const costPageParser =
@@ -75,7 +75,6 @@ export const quantityOf = (charge: Charge) => (charge.visitSettleDate ? charge.a
 export const parseReceipt = recordParser({
   rcptNo: textOf,
   totalCosts: textOf,
-  /** Some receipts have no settlement date. */
   visitSettleDate: optionalTextOf,
   visitId: optionalTextOf,
   visitDate: optionalTextOf,

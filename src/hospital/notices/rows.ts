@@ -1,7 +1,7 @@
 import type { Service } from '../../trelliskit/service';
 import { byEdition } from '../../trelliskit/service/editions';
 
-/** A type of push notification. `status` is "1" if the type is enabled. */
+/** The user's setting for a type of push notification. `status` is "1" if the type is enabled. */
 export interface PushConfigItem {
   serviceName: string;
   serviceCode: string;
@@ -9,7 +9,7 @@ export interface PushConfigItem {
   status: string;
 }
 
-/** The service code of the master switch, which turns all notifications off. */
+/** The service code of the switch that turns all notifications on or off. */
 export const MASTER_SWITCH_CODE = '-1';
 
 type NoticeType = readonly [serviceCode: string, serviceName: string, serviceTips: string];
