@@ -18,8 +18,8 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
   const { rcptNo, totalCosts, visitSettleDate, visitDate, visitId } = receipt;
   const { primary } = usePalette();
   const isInpatient = query.visitType === INPATIENT;
-  const isLedger = usesLedgerWording(service, query.visitType);
-  useHeader({ title: `${visitTypeText(query.visitType)}${isLedger ? '流水' : '收据'}详情` });
+  const hasLedgerWording = usesLedgerWording(service, query.visitType);
+  useHeader({ title: `${visitTypeText(query.visitType)}${hasLedgerWording ? '流水' : '收据'}详情` });
 
   const getRequestFields = (pageNum: number) => {
     const { app, plat, ...visitFields } = buildCostRequest(service, paramsDic, pageNum);
@@ -38,8 +38,8 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
       label="合计"
       amount={<Text style={[styles.amount, { color: primary }]}>{formatPrice(totalCosts)}</Text>}
       facts={[
-        [isLedger ? '流水号' : '收据号', rcptNo],
-        [isLedger ? '结算时间' : '收据时间', visitSettleDate],
+        [hasLedgerWording ? '流水号' : '收据号', rcptNo],
+        [hasLedgerWording ? '结算时间' : '收据时间', visitSettleDate],
       ]}
     />
   );

@@ -13,11 +13,11 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { callPhone, openWebsite, showDirections } from '../../trelliskit/with-host/places';
 import { BuildingPicture, MapPicture } from './pictures';
-import { type HospitalIntroduceRecord, introductions, type PhoneLine } from './records';
+import { type HospitalIntroduction, introductions, type PhoneLine } from './records';
 
 const LINK_COLOR = '#316EE8';
 
-const introductionOf = byEdition<HospitalIntroduceRecord | undefined>(introductions, undefined);
+const introductionOf = byEdition<HospitalIntroduction | undefined>(introductions, undefined);
 
 /** Shows the hospital's address, contact details and introduction. */
 export function HospitalIntroducePage() {
@@ -26,7 +26,7 @@ export function HospitalIntroducePage() {
   return record ? <Introduction {...record} /> : <EmptyView />;
 }
 
-function Introduction(record: HospitalIntroduceRecord) {
+function Introduction(record: HospitalIntroduction) {
   const service = useService();
   const {
     hospitalName,

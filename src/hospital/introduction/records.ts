@@ -19,7 +19,7 @@ export interface PhoneLine {
   remark?: string;
 }
 
-export interface HospitalIntroduceRecord {
+export interface HospitalIntroduction {
   hospitalName: string;
   introduce: string;
   address: string;
@@ -59,7 +59,7 @@ const exampleCoordinates: Required<MapCoordinates> = {
   tencentLongitude: '120.155093',
 };
 
-const createExampleRecord = (hospitalName: string): HospitalIntroduceRecord => ({
+const createExampleRecord = (hospitalName: string): HospitalIntroduction => ({
   hospitalName,
   introduce: introductionText(hospitalName),
   address: '东岭省云溪市城东区春和街道云栖路66号',
@@ -70,7 +70,7 @@ const createExampleRecord = (hospitalName: string): HospitalIntroduceRecord => (
 const UNASSIGNED_NUMBER = '0000-0000000';
 const examplePhoneLines: readonly PhoneLine[] = [{ numbers: [UNASSIGNED_NUMBER] }];
 
-export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
+export const introductions: { [E in Edition]?: HospitalIntroduction } = {
   RUVEM: createExampleRecord('RUVEM医院'),
   TIGAM: {
     ...createExampleRecord('TIGAM医院'),

@@ -10,7 +10,7 @@ import { Loaded } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
-import { MASTER_SWITCH_CODE, noticeSettingsOf, type PushConfigItem } from './rows';
+import { MASTER_SWITCH_CODE, type NoticeSetting, noticeSettingsOf } from './rows';
 
 const parseSavedSettings = listParser(recordParser({ serviceCode: textOf, status: textOf }));
 
@@ -24,7 +24,7 @@ async function loadSettings({ service, launch, call }: Service) {
   return result.ok ? { ...result, data: noticeSettingsOf(service, result.data ?? []) } : result;
 }
 
-function saveSettings({ launch, send }: Service, settings: readonly PushConfigItem[]) {
+function saveSettings({ launch, send }: Service, settings: readonly NoticeSetting[]) {
   const { app: appCode, hospitalNo, userId } = launch;
   const requestRows = settings.map(setting => ({ ...setting, appCode, hospitalNo, userId }));
   const Arr_Params = deviceOS === 'android' ? JSON.stringify(requestRows) : requestRows;
@@ -36,13 +36,13 @@ export function NotifyPushPage() {
   const { service, showError, toast } = useService();
   useHeader({ title: '通知推送' });
   const settingsLoad = useLoad(() => loadSettings(service), []);
-  const [settings, setSettings] = useState<readonly PushConfigItem[]>([]);
+  const [settings, setSettings] = useState<readonly NoticeSetting[]>([]);
   const { data } = settingsLoad;
   useEffect(() => {
     if (data) setSettings(data);
   }, [data]);
 
-  const switchNotification = useSubmit(async (changedSetting: PushConfigItem, isOn: boolean) => {
+  const switchNotification = useSubmit(async (changedSetting: NoticeSetting, isOn: boolean) => {
     const newSettings = settings.map(setting =>
       setting === changedSetting ? { ...setting, status: isOn ? '1' : '2' } : setting,
     );
@@ -55,7 +55,7 @@ export function NotifyPushPage() {
     else toast(isSaved ? '设置成功！' : '设置失败！', { position: 'bottom' });
   });
 
-  const renderGroup = (groupSettings: readonly PushConfigItem[]) => (
+  const renderGroup = (groupSettings: readonly NoticeSetting[]) => (
     <FormGroup>
       {groupSettings.map(setting => (
         <SwitchRow

@@ -2,7 +2,7 @@ import type { Service } from '../../trelliskit/service';
 import { byEdition } from '../../trelliskit/service/editions';
 
 /** The user's setting for a type of push notification. `status` is "1" if the type is enabled. */
-export interface PushConfigItem {
+export interface NoticeSetting {
   serviceName: string;
   serviceCode: string;
   serviceTips: string;
@@ -54,7 +54,7 @@ const noticeTypesOf = byEdition<readonly NoticeType[]>(
 export function noticeSettingsOf(
   service: Service,
   savedSettings: readonly { serviceCode: string; status: string }[],
-): PushConfigItem[] {
+): NoticeSetting[] {
   const statusByCode = new Map(savedSettings.map(({ serviceCode, status }) => [serviceCode, status]));
   const settings = noticeTypesOf(service).map(([serviceCode, serviceName, serviceTips]) => {
     return { serviceName, serviceCode, serviceTips, status: statusByCode.get(serviceCode) || '1' };
