@@ -39,7 +39,10 @@ declare module '../trelliskit/screens/navigation' {
     HealthBloodPressureRecord: PatientIdParams;
     HealthBloodSugarRecord: PatientIdParams;
     HealthTemperatureRecord: PatientIdParams;
-    /** Lists a patient's health records, for the patient to share or for staff to view. */
+    /**
+     * Lists the kinds of a patient's health records, such as blood pressure, for the patient to share or for staff to
+     * view.
+     */
     HealthRecordsList: { pid?: string; callBack?(selected: readonly HealthRecordItem[]): void } | undefined;
   }
 }

@@ -4,12 +4,12 @@ import { MeasuringPointNames } from './times';
 
 export type MeasurementKindName = 'pressure' | 'sugar' | 'temperature';
 
-/** A numeric field that is chosen with one or two picker wheels. */
+/** A numeric field whose value is chosen with one or two picker wheels. */
 export interface ValueField {
   label: string;
   unit: string;
   columns: readonly (readonly string[])[];
-  /** The initial position of each picker wheel. A single wheel opens there every time. */
+  /** The initial option of each picker wheel. A single wheel opens there even if the field already has a value. */
   defaultOptions: readonly string[];
   /** The validation error shown if the field is left empty. Optional fields omit this property. */
   missingMessage?: string;

@@ -40,7 +40,8 @@ export type EntrySource = typeof MeasurementSource.User | typeof MeasurementSour
 
 const dateFieldsOf = ({ dateRange }: MeasurementFilter) => ({
   startDate: startDateText(dateRange),
-  // Each request ends at the current time. Otherwise a record that the user has just moved to a later time would disappear.
+  // The range ends at the time of the request. If it ended earlier, a record that the user has just moved to a later
+  // time would disappear.
   endDate: currentTimeText(),
 });
 

@@ -3,8 +3,6 @@ import { inEditions, isStaffApp } from '../trelliskit/service/editions';
 import { launchHospitalOf } from './hospital';
 import type { MeasurementKindName } from './kinds';
 
-// Rules that differ by edition and hospital.
-
 export const isKindAvailable = ({ isEdition }: Service, kind: MeasurementKindName) =>
   kind !== 'temperature' || isEdition('RILOM');
 

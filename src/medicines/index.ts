@@ -5,7 +5,6 @@ import type { Routes } from '../trelliskit/screens/navigation';
 export { medicineEndpoints } from './endpoints';
 export { canFindPharmacies, hasPharmacyList, medicineScreenName } from './rules';
 
-/** The route parameters of `DrugList`, `DrugDetail` and `UsageDetail`. */
 interface MedicineParams {
   /**
    * The prescription's `patientId` and `reportNo`, plus the medicines to show. `DrugList` receives a list of medicines

@@ -11,8 +11,8 @@ export const canFindPharmacies = (service: Service) =>
 
 const hasGuidanceSheets = inEditions('PAVEK', 'VOMAR');
 /**
- * Returns the name of the screen that shows one medicine. Editions with medicine guidance sheets use `DrugDetail`. The
- * remaining editions use `UsageDetail`.
+ * Returns the name of the screen that shows how to take a medicine. `DrugDetail` shows a guidance sheet, which contains
+ * only text. `UsageDetail` also shows pictures and a video.
  */
 export const medicineScreenName = (service: Service) =>
   hasGuidanceSheets(service) ? 'DrugDetail' : 'UsageDetail';

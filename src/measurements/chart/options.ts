@@ -6,7 +6,7 @@ import { type MeasurementKind, measurementRatingOf } from '../kinds';
 import type { Measurement } from '../measurement';
 import { shortDateText, timeOfDay } from '../times';
 
-/** The label and the colour of the chart's bar for each rating of a measurement (low, normal or high). */
+/** The label and the bar colour for each rating of a measurement (low, normal or high). */
 export const ratingStyles = {
   low: { label: '偏低', barColor: '#75B4FF' },
   normal: { label: '正常', barColor: '#74C8B5' },

@@ -7,8 +7,8 @@ import { type MeasurementKindName, measurementKinds } from '../kinds';
 import { hasEntryTips } from '../rules';
 
 /**
- * The tips for each kind of measurement. A tip is an array of strings that alternate between plain and highlighted
- * text.
+ * The tips for each kind of measurement, except the first tip, which all kinds share. A tip is an array of strings that
+ * alternate between plain and highlighted text.
  */
 const tips: Record<MeasurementKindName, readonly (readonly string[])[]> = {
   pressure: [

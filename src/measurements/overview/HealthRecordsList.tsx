@@ -19,7 +19,10 @@ import { canSendHealthRecords } from '../rules';
 const parseHealthRecords = listParser(raw => ({ ...fieldsOf(raw), name: textOf(fieldsOf(raw).name) }));
 export type HealthRecordItem = ReturnType<typeof parseHealthRecords>[number];
 
-/** Lists a patient's health records. Patients choose which records to share; doctors and nurses see only the names. */
+/**
+ * Lists the kinds of a patient's health records, such as blood pressure. Patients choose which kinds to share; doctors
+ * and nurses can only view the list.
+ */
 export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
   const { service, launch, launchText, call, toast } = useService();
   const { pid = launchText('pid'), callBack } = route.params ?? {};

@@ -58,7 +58,6 @@ export function MedicineGuideSections({
   barColor = DEFAULT_HEADING_BAR_COLOR,
 }: MedicineGuideSectionsProps) {
   const { primary, tint } = usePalette();
-  // Hide the empty sections of `sections`, except those marked `isAlwaysShown`.
   const visibleSections =
     sections?.filter(([, field, isAlwaysShown]) => isAlwaysShown || textOf(guide[field]).trim()) ??
     defaultGuideSections;

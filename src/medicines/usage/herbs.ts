@@ -18,8 +18,8 @@ const storageRow: HerbRow = ['储存方法', '请将饮片置于阴凉、干燥�
 
 /**
  * Returns the instructions for decocting (boiling) and taking herbs, or an empty list if `decoctionCode` is unknown.
- * `decoctionCode` identifies the prescribed method of preparation and use. The prescription's first special medicine,
- * `medicine`, supplies the special instructions.
+ * `decoctionCode` identifies the prescribed method of preparation and use. `medicine`, the first of the prescription's
+ * `specialDrugs`, supplies the special instructions.
  */
 export function buildHerbGuide(decoctionCode: unknown, medicine: Fields = {}): HerbGuideSection[] {
   const homeDecoction: readonly HerbRow[] = [
