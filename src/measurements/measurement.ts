@@ -1,6 +1,6 @@
 import { datePart } from '../trelliskit/rules/dates';
 import { fieldsOf, numberOf, textOf } from '../trelliskit/rules/json';
-import { halfOfDayText, MeasuringPointNames } from './times';
+import { amPmText, MeasuringPointNames } from './times';
 
 export interface Measurement {
   /** The measurement's ID on the platform, or `undefined` for a new measurement. */
@@ -47,7 +47,7 @@ export function parseSugar(raw: unknown): Measurement {
 export function parseTemperature(raw: unknown): Measurement {
   const { temperatureId: id = '', value, measureTime } = fieldsOf(raw);
   const time = textOf(measureTime);
-  return { id, time, values: [textOf(value)], periodText: halfOfDayText(time) };
+  return { id, time, values: [textOf(value)], periodText: amPmText(time) };
 }
 
 export interface MeasurementDay {

@@ -55,7 +55,7 @@ export function timeOfDay(time: string): string {
   return spaceIndex < 0 ? time : normalized.slice(spaceIndex + 1, spaceIndex + 6);
 }
 
-export const halfOfDayText = (time: string) => {
+export const amPmText = (time: string) => {
   if (!normalizeTime(time).includes(' ')) return time;
   return minutesSinceMidnight(timeOfDay(time)) > MINUTES_PER_DAY / 2 ? '下午' : '上午';
 };

@@ -6,7 +6,7 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { SegmentedControl } from '../../trelliskit/views/tabs';
 import type { MeasurementEntryParams } from '..';
 import type { MeasurementKind } from '../kinds';
-import { MeterPanel, PressureMeterPanel } from '../meter/MeterPanel';
+import { BluetoothMeterPanel, PressureMeterPanel } from '../meter/MeterPanel';
 import { hasMeter } from '../rules';
 import { Tips } from './Tips';
 import { EntryTab, useMeasurementEntry } from './useMeasurementEntry';
@@ -29,7 +29,11 @@ export function EntryPage({ kind, patient, record }: MeasurementEntryParams & { 
         <SegmentedControl labels={['手动录入', '智能测量']} selectedIndex={tab} onSelect={setTab} />
       )}
       {tab === EntryTab.Meter &&
-        (kind.name === 'pressure' ? <PressureMeterPanel patient={patient} /> : <MeterPanel kind="sugar" />)}
+        (kind.name === 'pressure' ? (
+          <PressureMeterPanel patient={patient} />
+        ) : (
+          <BluetoothMeterPanel kind="sugar" />
+        ))}
       {tab === EntryTab.Form && (
         <FormPage
           footer={

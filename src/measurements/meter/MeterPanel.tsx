@@ -30,7 +30,7 @@ const bluetoothMeters: Record<'pressure' | 'sugar', BluetoothMeter> = {
 };
 
 /** Shows the meter's instructions, and a button that asks the host to connect a Bluetooth meter. */
-export function MeterPanel({ kind }: { kind: 'pressure' | 'sugar' }) {
+export function BluetoothMeterPanel({ kind }: { kind: 'pressure' | 'sugar' }) {
   const { host } = useService();
   const { startInstruction, connectText, meterTypeCode } = bluetoothMeters[kind];
   return (
@@ -60,7 +60,7 @@ export function MeterPanel({ kind }: { kind: 'pressure' | 'sugar' }) {
 export function PressureMeterPanel({ patient }: PatientParams) {
   const cloudMeter = useCloudMeter(patient.pid);
   if (hasCloudMeters()) return <CloudMeterPanel patient={patient} meter={cloudMeter} />;
-  return <MeterPanel kind="pressure" />;
+  return <BluetoothMeterPanel kind="pressure" />;
 }
 
 const styles = StyleSheet.create({
