@@ -26,7 +26,7 @@ export interface PatientCondition {
   clearMind: string;
   accompanied: string;
   illnessDesc: string;
-  /** The earlier hospital visits that the user attached to the order. They are sent to the platform unchanged. */
+  /** The earlier hospital visits that the user attached to the order, in the format of the order request. */
   hospitalVisits: readonly object[];
 }
 

@@ -46,8 +46,8 @@ export const isAnswerMissing = ({ definition, answer }: NursingQuestionnaire) =>
   isRequired(definition) && !answer;
 
 /**
- * Returns the URL at which a member fills in a questionnaire. `pid` is the member's ID, and `index` is the
- * questionnaire's index in the list of questionnaires.
+ * Returns the URL at which the member `pid` fills in a questionnaire. `reserveId` is the time at which the application
+ * form was opened.
  */
 export function questionnaireUrlOf(
   { launchText }: Service,

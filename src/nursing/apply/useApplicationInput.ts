@@ -47,8 +47,8 @@ export function useApplicationInput(title: string) {
 
   const hasConditionInput = photos.photos.length > 0 || !isSameValue(patientCondition, EMPTY_CONDITION);
   const hasVisitInput = !!(form.address || form.time || form.optionalConsumables?.consumableArr.length);
-  // `questionnaires.list` has only the selected member's answers. A switch of member also counts as input, because the
-  // previous member's answers would be lost, too.
+  // `questionnaires.list` lacks the answers given for previously selected members, so a change of member also counts as
+  // input.
   const hasChangedMember = member !== accountHolder;
   const hasInput =
     hasConditionInput ||
@@ -73,7 +73,7 @@ export function useApplicationInput(title: string) {
       isCancelled = true;
     };
   });
-  // Receives the hospital visits to attach. No button of this form opens the list of visits (`RootRecord`) today.
+  // Receives the hospital visits to attach. Currently, no button of this form opens the list of visits (`RootRecord`).
   useHostEvent('接收病历', selection => {
     const selectedVisits = toRelatedRecords(selection).filter(({ isVisit }) => isVisit);
     changeCondition({ hospitalVisits: selectedVisits.map(({ requestFields }) => requestFields) });

@@ -54,7 +54,7 @@ export function AssessmentList({ patient, onSelect, selectedRecord, emptyText }:
             <View style={styles.pictures}>
               <PhotoGrid
                 photos={record.estimateSheet}
-                // Unlike `useOpenPictures`, this list uses the services' own picture viewer on iOS, too.
+                // On iOS, `useOpenPictures` would open the host's picture viewer instead.
                 onOpen={index =>
                   navigate('PreviewPicturePage', { pictures: record.estimateSheet, at: index })
                 }

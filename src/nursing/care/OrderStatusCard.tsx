@@ -46,7 +46,6 @@ export function OrderStatusCard(props: OrderStatusCardProps) {
   );
 }
 
-/** Shows the visit's progress as a non-interactive step indicator. */
 function ProgressSteps({ status }: { status: string }) {
   const { primary, tint } = usePalette();
   const currentIndex = progressSteps.findIndex(([code]) => code === status);

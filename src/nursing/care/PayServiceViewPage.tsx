@@ -89,7 +89,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
             payButtonText="立即支付"
             onPay={() => {
               const shownBill = billOf(loadedOrder);
-              // After an application, the host gets the total as the form showed it: with two decimals.
+              // After an application, the host gets the amount in the form's format, with two decimals.
               if (isFromSubmitPage === '1') shownBill.amountForHost = withCents(shownBill.amount);
               if (closeDelay === undefined) pay(shownBill, method);
             }}

@@ -291,9 +291,8 @@ const paidStatuses: readonly string[] = [AwaitingAssessment, AwaitingVisit, OnTh
 function billStateOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsLeftToPay(order) === 0 ? 'overdue' : 'due';
-  // A surcharge may arrive without a payment method, for example when the order list fails to load. Treat it as 'due',
-  // because the user may have just paid it. The state 'notPayableHere' would stop the app from waiting for the
-  // payment's confirmation, and the user could then pay twice.
+  // A surcharge may arrive without a payment method, for example when the order list fails to load. Treat it as 'due':
+  // with 'notPayableHere', the app would stop waiting for the confirmation of a payment, and the user could pay twice.
   if (status === SurchargeDue)
     return !cost.paymentPayWay || cost.paymentPayWay === '1' ? 'due' : 'notPayableHere';
   if (isCancelled(order))

@@ -16,7 +16,7 @@ export type ChargeRow = readonly (readonly string[])[];
 interface ChargeTableProps {
   kind: keyof typeof columnHeadings;
   rows: readonly ChargeRow[];
-  /** The total, shown at the bottom even if there are no rows. If the total is unknown, pass NaN to hide it. */
+  /** The total below the rows, hidden if NaN (unknown). Without a total, an `EmptyView` replaces an empty table. */
   total?: number;
   totalLabel?: string;
 }
