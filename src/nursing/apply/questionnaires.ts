@@ -46,7 +46,7 @@ export const isAnswerMissing = ({ definition, answer }: NursingQuestionnaire) =>
   isRequired(definition) && !answer;
 
 /**
- * Returns the URL at which the member `pid` fills in a questionnaire. `reserveId` is the time at which the application
+ * Returns the URL at which the member `pid` fills in a questionnaire. `timestamp` is the time at which the application
  * form was opened.
  */
 export function questionnaireUrlOf(
@@ -54,10 +54,10 @@ export function questionnaireUrlOf(
   { questionUrl, questionTitle }: QuestionnaireDefinition,
   index: number,
   pid: string,
-  reserveId: string,
+  timestamp: string,
 ) {
   if (!questionUrl) return '';
-  return `${questionUrl}${pid}/${launchText('app')}/${index + 1}/${encodeURIComponent(questionTitle)}/${reserveId}`;
+  return `${questionUrl}${pid}/${launchText('app')}/${index + 1}/${encodeURIComponent(questionTitle)}/${timestamp}`;
 }
 
 /** Returns a completed questionnaire in the format that is submitted with the order. */

@@ -195,7 +195,7 @@ interface ListSearchResult {
  * Searches the order list for an order. Stores the result in `searchResult`, unless the list failed to load or is
  * outdated.
  */
-async function findInOrderList(
+async function findAndStoreListRow(
   service: Service,
   { orderId, status }: NursingOrder,
   searchResult: ListSearchResult,
@@ -239,7 +239,9 @@ async function withPaymentDetails(
   const deadlineOrMethod = isUnpaid ? detail.payTimeOut || submittedDeadline : detail.cost.paymentPayWay;
   const canSkipSearch =
     amountDueOf(detail) !== undefined && (!!deadlineOrMethod || previousSearch.status === detail.status);
-  const listRow = canSkipSearch ? previousSearch.row : await findInOrderList(service, detail, previousSearch);
+  const listRow = canSkipSearch
+    ? previousSearch.row
+    : await findAndStoreListRow(service, detail, previousSearch);
   const amountDue = amountDueOf(detail) ?? amountDueOf(listRow);
   // The platform has sent a newer amount, so discard the total that was saved when the order was submitted.
   if (amountDue !== undefined) billStore.set(orderId, { deadline: submittedDeadline });
@@ -307,7 +309,7 @@ const nursingPaymentAdapter: Omit<PaymentAdapter<NursingOrderDetail>, 'load'> = 
 };
 
 /** Returns whether the service started on the order's details page, for example from a push notification. */
-export const useHasStartedOnOrder = () =>
+export const useIsDetailPageFirstScreen = () =>
   useNavigation<Navigation>().getState().routes[0]?.name === 'ServiceDetailPage';
 
 /**
