@@ -16,7 +16,6 @@ interface OrderCardProps {
   /** True if the order may have been paid, but the platform hasn't confirmed the payment yet. */
   isConfirming: boolean;
   facts: readonly (readonly [label: string, value: string])[];
-  /** The number of ordered items, if known. */
   itemCount?: number;
   amount?: number;
   onPress(): void;

@@ -35,7 +35,8 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
     const latestVersion = data.find(
       ({ receiveAddressId }) => receiveAddressId === selectedAddress.receiveAddressId,
     );
-    // Keep the selection only if an up-to-date list still contains it with the same `address` text.
+    // Keep the selection only if an up-to-date list still contains it with the same `address` text, because the travel
+    // fee depends on the location.
     const isStillValid = !stale && latestVersion?.address === selectedAddress.address;
     const newSelection = isStillValid ? { ...selectedAddress, ...latestVersion } : undefined;
     if (!isSameValue(newSelection, selectedAddress)) callBack(newSelection);

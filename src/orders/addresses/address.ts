@@ -25,7 +25,7 @@ const parseAddress = recordParser({
  */
 export type ReceiveAddress = ReturnType<typeof parseAddress> & Fields;
 
-/** The purpose of an address: delivery ("收货") or home service ("服务"). */
+/** The purpose of an address: delivery ("收货") or home nursing ("服务"). */
 export type AddressKind = '收货' | '服务';
 
 export const createEmptyAddress = (): ReceiveAddress => ({
@@ -61,10 +61,7 @@ export function withLocation(address: ReceiveAddress, place: PoiItem): ReceiveAd
   };
 }
 
-/**
- * Matches two consecutive digits, letters or Chinese numerals at the end of a string. `fullAddressOf` uses this pattern
- * to distinguish "8号" from the end of "88号".
- */
+/** Matches two consecutive characters of a number, such as "88", "2B" or "十二". */
 const LONGER_NUMBER = /[\da-z一二三四五六七八九十百]{2}$/i;
 
 /**
@@ -176,8 +173,7 @@ async function sendEdit(
   const pendingEdit: Edit = {};
   const noEdit = { isResultKnown: true };
   editStore.actionsFor(service).begin(pendingEdit);
-  // `onSuccess` runs when the request succeeds, and records the outcome in the log. The platform responds with an empty
-  // string if it did not recognise the address. In that case, nothing has changed.
+  // The platform responds with an empty string if it did not recognise the address. In that case, nothing has changed.
   const onSuccess = (data: unknown) =>
     editStore.actionsFor(service).end(pendingEdit, data === '' ? noEdit : completedEdit);
   const result = await send(operation, body, { openList, onSuccess });

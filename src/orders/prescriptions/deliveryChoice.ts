@@ -91,8 +91,8 @@ export function useDeliveryChoice(order: RecipeOrder, { preferences, changePrefe
   if (supportSelf) deliveryMethods.push(PICK_UP);
   const { deliveryMethod: preferredMethod } = preferences;
   const isOffered = deliveryMethods.some(option => option === preferredMethod);
-  // The method selected for another prescription may not be offered for this one, which then starts with the default. A
-  // method selected for this prescription is never replaced, even if the platform stops offering it.
+  // The method selected for another prescription may not be offered for this one, which then starts with the default. If
+  // a method selected for this prescription is no longer offered, the patient must select one again.
   const [unavailableMethod] = useState(isOffered ? undefined : preferredMethod);
   const defaultMethod = preferredMethod === unavailableMethod ? deliveryMethods[0] : undefined;
   const deliveryMethod = isOffered ? preferredMethod : defaultMethod;

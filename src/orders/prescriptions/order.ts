@@ -26,7 +26,6 @@ export const RecipeOrderStatus = {
   Open: '10',
   Reopened: '-500',
   Unpaid: '20',
-  /** The order is to be paid at the hospital. */
   PayAtHospital: '25',
   Settled: '30',
   Ready: '40',
@@ -143,8 +142,8 @@ export const pickUpCostOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugW
   deliveryAmount || getDrugWay === DELIVERY ? recipeAmount : (payAmount ?? recipeAmount);
 
 /**
- * Returns a submitted order's total. For a delivery, adds the medicine cost and the delivery fee, or uses `payAmount`
- * if either amount is missing. Otherwise uses `payAmount`, or the medicine cost if `payAmount` is missing.
+ * Returns a submitted order's total. A delivery's `payAmount` may lack the delivery fee, so it is used only if the
+ * medicine cost or the fee is unknown.
  */
 export function totalOf({ getDrugWay, recipeAmount, deliveryAmount, payAmount }: RecipeOrder) {
   if (getDrugWay !== DELIVERY) return payAmount ?? recipeAmount;

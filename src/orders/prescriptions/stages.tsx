@@ -165,7 +165,7 @@ export function SubmittedStage(props: SubmittedStageProps) {
     const result = await send(orderOperations.Cancelorder, { pUserId: launch.userId, recipeOrderId });
     if (isOutcomeUnknown(result)) return toast(result.message);
     if (result.ok && matchesCode(result.data, '1')) toast('取消成功');
-    // Don't use a toast: if this is the service's first screen, `leave` closes the service, and the toast with it.
+    // Show a failure in a dialog, because `leave` may close the service, and a toast with it.
     else await showDialog({ title: '取消失败，请稍候重试', buttons: ['我知道了'] });
     leave();
   });
