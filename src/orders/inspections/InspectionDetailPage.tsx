@@ -33,10 +33,10 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { orderOperations } from '../operations';
 import { Guidance, PatientBarcode, payButtonText } from '../parts';
-import { ApplicationOrderStatus, type InspectionOrder, inspectionPaymentAdapter, totalOf } from './order';
+import { type InspectionOrder, InspectionOrderStatus, inspectionPaymentAdapter, totalOf } from './order';
 import { WECHAT_APP_ID } from './settings';
 
-const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
+const { Unpaid, Paid, Cancelled, Refunded, OfflinePayment } = InspectionOrderStatus;
 
 /**
  * Shows an order for tests or examinations. The user can pay for an unpaid order here. For a paid order, the screen
@@ -108,7 +108,7 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
 
 const statusIcons: Record<string, readonly [Icon, keyof typeof tagColors]> = {
   [Paid]: [Check, 'green'],
-  [Offline]: [Hospital, 'blue'],
+  [OfflinePayment]: [Hospital, 'blue'],
   [Refunded]: [Undo, 'grey'],
 };
 

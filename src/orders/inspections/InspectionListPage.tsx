@@ -13,15 +13,15 @@ import { SegmentedPage } from '../../trelliskit/views/tabs';
 import { OrderCard } from '../OrderCard';
 import { orderTabStore } from '../parts';
 import {
-  ApplicationOrderStatus,
   billOf,
+  InspectionOrderStatus,
   type InspectionRow,
   inspectionPaymentAdapter,
   loadOrders,
   statusColorOf,
 } from './order';
 
-const { Unpaid } = ApplicationOrderStatus;
+const { Unpaid } = InspectionOrderStatus;
 
 /** Lists the tests and examinations ordered in online visits. */
 export function InspectionListPage() {

@@ -12,8 +12,8 @@ import { orderOperations } from '../operations';
 import { parseGuidance } from '../parts';
 
 /** Statuses of an order for tests or examinations. */
-export const ApplicationOrderStatus = {
-  Offline: '0',
+export const InspectionOrderStatus = {
+  OfflinePayment: '0',
   Unpaid: '1',
   Paid: '2',
   Cancelled: '-1',
@@ -21,9 +21,9 @@ export const ApplicationOrderStatus = {
 } as const;
 
 const statusColors: Record<string, TagColor> = {
-  [ApplicationOrderStatus.Unpaid]: 'red',
-  [ApplicationOrderStatus.Paid]: 'red',
-  [ApplicationOrderStatus.Offline]: 'blue',
+  [InspectionOrderStatus.Unpaid]: 'red',
+  [InspectionOrderStatus.Paid]: 'red',
+  [InspectionOrderStatus.OfflinePayment]: 'blue',
 };
 export const statusColorOf = (status: string): TagColor => statusColors[status] ?? 'grey';
 
@@ -84,7 +84,7 @@ export function loadOrders({ launch, call }: Service, listType: string, pageNum:
 }
 
 async function loadOrder(service: Service, orderId: string): Promise<Result<InspectionOrder>> {
-  const { Unpaid } = ApplicationOrderStatus;
+  const { Unpaid } = InspectionOrderStatus;
   const parse = (raw: unknown) => ({ ...parseOrder(raw), orderId });
   const result = await service.call(orderOperations.Queryorderdetail, { orderId }, { parse });
   if (result.ok && !result.data?.orderStatus) return UNREADABLE_RESPONSE;
@@ -98,11 +98,11 @@ async function loadOrder(service: Service, orderId: string): Promise<Result<Insp
 }
 
 const billStates: Record<string, Bill['state']> = {
-  [ApplicationOrderStatus.Unpaid]: 'due',
-  [ApplicationOrderStatus.Paid]: 'paid',
-  [ApplicationOrderStatus.Refunded]: 'paid',
-  [ApplicationOrderStatus.Cancelled]: 'cancelled',
-  [ApplicationOrderStatus.Offline]: 'notPayableHere',
+  [InspectionOrderStatus.Unpaid]: 'due',
+  [InspectionOrderStatus.Paid]: 'paid',
+  [InspectionOrderStatus.Refunded]: 'paid',
+  [InspectionOrderStatus.Cancelled]: 'cancelled',
+  [InspectionOrderStatus.OfflinePayment]: 'notPayableHere',
 };
 export const billOf = (
   { orderId, orderStatus }: Pick<InspectionRow, 'orderId' | 'orderStatus'>,
@@ -118,7 +118,7 @@ export const inspectionPaymentAdapter: PaymentAdapter<InspectionOrder> = {
   load: loadOrder,
   billOf: order => billOf(order, totalOf(order)),
   cancelPrompt: ({ orderStatus }) =>
-    orderStatus === ApplicationOrderStatus.Unpaid
+    orderStatus === InspectionOrderStatus.Unpaid
       ? {
           title: '提示',
           text: '您确定取消此检验申请单吗？',

@@ -24,9 +24,9 @@ import {
   Done,
   type Drugstore,
   deliveryMethodNames,
-  isSettled,
+  isPaid,
   PICK_UP,
-  type RecipeOrder,
+  type PrescriptionOrder,
   Unpaid,
 } from './order';
 
@@ -36,7 +36,13 @@ const pharmacyOptions = [
 ];
 
 /** Lets the patient choose between home delivery and pick-up at a nearby drugstore. */
-export function DeliveryCard({ order, deliveryForm }: { order: RecipeOrder; deliveryForm: DeliveryForm }) {
+export function DeliveryCard({
+  order,
+  deliveryForm,
+}: {
+  order: PrescriptionOrder;
+  deliveryForm: DeliveryForm;
+}) {
   const { deliveryMethods, deliveryMethod, drugstores, drugstore, preferences, changePreferences } =
     deliveryForm;
   return (
@@ -230,10 +236,10 @@ function PickUpCode({ code }: { code: string }) {
 }
 
 /** Shows the delivery or pick-up details of a submitted order. */
-export function DeliveryDetails({ order }: { order: RecipeOrder }) {
+export function DeliveryDetails({ order }: { order: PrescriptionOrder }) {
   const { status, getDrugWay, drugstoreName, receiveAddressCache: receiverAddress } = order;
   const isPaymentDue = status === Unpaid;
-  if (!isPaymentDue && !isSettled(status)) return null;
+  if (!isPaymentDue && !isPaid(status)) return null;
   const isDelivery = getDrugWay === DELIVERY;
   const pickUpCode = isDelivery ? '' : order.getDrugCode;
   const isDone = status === Done;

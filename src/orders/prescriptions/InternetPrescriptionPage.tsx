@@ -33,7 +33,7 @@ const parseOrderSummary = recordParser({
   payAmount: amountOf,
   details: listOf,
 });
-type RecipeOrderSummary = ReturnType<typeof parseOrderSummary>;
+type PrescriptionOrderSummary = ReturnType<typeof parseOrderSummary>;
 
 /** Lists the prescriptions issued by the internet hospital's doctors. */
 export function InternetPrescriptionPage() {
@@ -65,7 +65,7 @@ function PrescriptionList({ isHistory }: { isHistory: boolean }) {
     { minRowsForNextPage: 19 },
   );
   const paymentStatusOf = usePaymentStatus(orderPages, orderPages.rows?.map(rowBillOf) ?? []);
-  const renderOrder = (order: RecipeOrderSummary) => (
+  const renderOrder = (order: PrescriptionOrderSummary) => (
     <OrderCard
       doctorName={order.doctorUserName}
       profession={order.userTitle}

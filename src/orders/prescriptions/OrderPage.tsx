@@ -25,14 +25,14 @@ import { Guidance, PatientBarcode } from '../parts';
 import {
   canSeeMedicines,
   isAwaitingPayment,
-  isSettled,
+  isPaid,
   OFFLINE_PAYMENT,
   PayAtHospital,
-  type RecipeOrder,
+  type PrescriptionOrder,
 } from './order';
 
 interface OrderPageProps {
-  order: RecipeOrder;
+  order: PrescriptionOrder;
   load: Load<unknown>;
   /** Content shown above the medicines, such as the delivery or pick-up card. */
   children?: ReactNode;
@@ -45,7 +45,7 @@ interface OrderPageProps {
 /** Shows a prescription's medicines, costs and visit details. */
 export function OrderPage({ order, load, children, deliveryFeeContent, total, footer }: OrderPageProps) {
   const { status, syncRecipeFlag, patientId } = order;
-  const showsCosts = isAwaitingPayment(status) || isSettled(status) || status === PayAtHospital;
+  const showsCosts = isAwaitingPayment(status) || isPaid(status) || status === PayAtHospital;
   const isSynced = syncRecipeFlag === '1';
   return (
     <>
@@ -71,7 +71,7 @@ export function OrderPage({ order, load, children, deliveryFeeContent, total, fo
             <Facts
               kind="rightAligned"
               facts={[
-                ['合计', isSettled(status) && <Text style={styles.total}>{formatMoney(total) || '--'}</Text>],
+                ['合计', isPaid(status) && <Text style={styles.total}>{formatMoney(total) || '--'}</Text>],
                 ['支付方式', isAwaitingPayment(status) && order.costType !== OFFLINE_PAYMENT && '微信'],
                 ['患者类型', patientTypeText(order)],
               ]}
@@ -85,10 +85,10 @@ export function OrderPage({ order, load, children, deliveryFeeContent, total, fo
   );
 }
 
-const patientTypeText = ({ specailSlowFlag }: RecipeOrder) =>
+const patientTypeText = ({ specailSlowFlag }: PrescriptionOrder) =>
   specailSlowFlag === '1' ? '门特门慢患者' : '非门特门慢患者';
 
-function Medicines({ order }: { order: RecipeOrder }) {
+function Medicines({ order }: { order: PrescriptionOrder }) {
   const { recipeDetailVos: medicines, originalPrescription } = order;
   const hasHerbs = isHerbal(originalPrescription);
   const decoctionText = hasHerbs && decoctionInstructionsOf(originalPrescription, medicines).join('，');
@@ -149,7 +149,7 @@ function MedicineRow({ medicine: originalMedicine, isHerb, isFirst }: MedicineRo
   );
 }
 
-function VisitDetails({ order, showsPatientType }: { order: RecipeOrder; showsPatientType: boolean }) {
+function VisitDetails({ order, showsPatientType }: { order: PrescriptionOrder; showsPatientType: boolean }) {
   const navigate = useNavigate();
   const { visitPatientName, visitSex, visitAge } = order;
   return (

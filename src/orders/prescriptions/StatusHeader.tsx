@@ -15,12 +15,12 @@ import {
   DELIVERY,
   Done,
   isAwaitingPayment,
-  isSettled,
+  isPaid,
   NOT_PAID_IN_TIME,
   OFFLINE_PAYMENT,
   PAID_AT_HOSPITAL,
   PayAtHospital,
-  type RecipeOrder,
+  type PrescriptionOrder,
   secondsLeftOf,
   statusColorOf,
 } from './order';
@@ -54,7 +54,7 @@ export function StatusHeader({ pager, children }: StatusHeaderProps) {
 }
 
 interface OrderStatusProps {
-  order: RecipeOrder;
+  order: PrescriptionOrder;
   /** Called when the payment deadline passes. */
   onTimeout(): void;
 }
@@ -122,12 +122,12 @@ export function TimeLeft({ order, onTimeout, large }: OrderStatusProps & { large
   );
 }
 
-function NextStepHint({ order }: { order: RecipeOrder }) {
+function NextStepHint({ order }: { order: PrescriptionOrder }) {
   const service = useService();
   const navigate = useNavigate();
   const { primary } = usePalette();
   const { recipeOrderId, status, getDrugWay } = order;
-  if (getDrugWay === DELIVERY && (isSettled(status) || status === PayAtHospital))
+  if (getDrugWay === DELIVERY && (isPaid(status) || status === PayAtHospital))
     return (
       <Pressable
         style={styles.link}
@@ -144,12 +144,12 @@ function NextStepHint({ order }: { order: RecipeOrder }) {
   );
 }
 
-function hintOf(service: Service, { status, statusOther, getTime, remindTips }: RecipeOrder): string {
+function hintOf(service: Service, { status, statusOther, getTime, remindTips }: PrescriptionOrder): string {
   if (status === Done)
     return statusOther === PAID_AT_HOSPITAL
       ? '该处方已在线下进行支付缴费'
       : `${withoutSeconds(getTime)} 取药完成`.trim();
-  if (isSettled(status)) return '请尽快前往取药';
+  if (isPaid(status)) return '请尽快前往取药';
   if (status === Cancelled) return statusOther === NOT_PAID_IN_TIME ? '未在规定时间内支付' : '用户自主取消';
   return (
     remindTips ||

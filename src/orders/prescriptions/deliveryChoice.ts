@@ -11,8 +11,8 @@ import {
   type DeliveryMethod,
   loadDeliveryFee,
   PICK_UP,
+  type PrescriptionOrder,
   parseDrugstores,
-  type RecipeOrder,
 } from './order';
 
 export const loadNothing = async () => success<never>();
@@ -83,7 +83,10 @@ function addressStatusOf({ data, stale, failure, loading }: ReturnType<typeof us
 }
 
 /** Manages the choice between delivery and pick-up. Also loads the addresses, the delivery fee and the drugstores. */
-export function useDeliveryChoice(order: RecipeOrder, { preferences, changePreferences }: PreferencesState) {
+export function useDeliveryChoice(
+  order: PrescriptionOrder,
+  { preferences, changePreferences }: PreferencesState,
+) {
   const { recipeOrderId, supportMail, supportSelf } = order;
   const service = useService();
   const deliveryMethods: DeliveryMethod[] = [];

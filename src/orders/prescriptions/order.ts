@@ -20,14 +20,13 @@ import type { TagColor } from '../../trelliskit/views';
 import { orderOperations } from '../operations';
 import { parseGuidance } from '../parts';
 
-/** Statuses of a prescription order. */
-export const RecipeOrderStatus = {
+export const PrescriptionOrderStatus = {
   /** The patient still has to choose delivery or pick-up. */
   Open: '10',
   Reopened: '-500',
   Unpaid: '20',
   PayAtHospital: '25',
-  Settled: '30',
+  Paid: '30',
   Ready: '40',
   Done: '200',
   Cancelled: '-510',
@@ -46,17 +45,17 @@ const isOneOf =
   (...codes: readonly string[]) =>
   (status: string) =>
     codes.includes(status);
-const { Open, Reopened, Unpaid, PayAtHospital, Settled, Ready, Done, Cancelled } = RecipeOrderStatus;
+const { Open, Reopened, Unpaid, PayAtHospital, Paid, Ready, Done, Cancelled } = PrescriptionOrderStatus;
 export const needsDeliveryChoice = isOneOf(Open, Reopened);
 export const isAwaitingPayment = isOneOf(Open, Reopened, Unpaid);
-export const isSettled = isOneOf(Settled, Ready, Done);
+export const isPaid = isOneOf(Paid, Ready, Done);
 
 const statusColors: Record<string, TagColor> = {
   [Open]: 'red',
   [Reopened]: 'red',
   [Unpaid]: 'red',
   [PayAtHospital]: 'blue',
-  [Settled]: 'orange',
+  [Paid]: 'orange',
   [Ready]: 'blue',
   [Done]: 'red',
 };
@@ -122,7 +121,7 @@ export function parseOrder(raw: unknown) {
   const originalPrescription: Fields = { ...fieldsOf(raw), diagnosis: order.diagnosis };
   return { ...order, originalPrescription };
 }
-export type RecipeOrder = ReturnType<typeof parseOrder>;
+export type PrescriptionOrder = ReturnType<typeof parseOrder>;
 
 export const parseDrugstores = listParser(
   recordParser({
@@ -137,7 +136,7 @@ export const parseDrugstores = listParser(
 export type Drugstore = ReturnType<typeof parseDrugstores>[number];
 
 /** Returns the amount to pay if the patient picks up the medicines. */
-export const pickUpCostOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: RecipeOrder) =>
+export const pickUpCostOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: PrescriptionOrder) =>
   // If the patient chose delivery earlier, `payAmount` may include the delivery fee, so use the medicine cost instead.
   deliveryAmount || getDrugWay === DELIVERY ? recipeAmount : (payAmount ?? recipeAmount);
 
@@ -145,7 +144,7 @@ export const pickUpCostOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugW
  * Returns a submitted order's total. A delivery's `payAmount` may lack the delivery fee, so it is used only if the
  * medicine cost or the fee is unknown.
  */
-export function totalOf({ getDrugWay, recipeAmount, deliveryAmount, payAmount }: RecipeOrder) {
+export function totalOf({ getDrugWay, recipeAmount, deliveryAmount, payAmount }: PrescriptionOrder) {
   if (getDrugWay !== DELIVERY) return payAmount ?? recipeAmount;
   return recipeAmount !== undefined && deliveryAmount !== undefined
     ? sumAmounts([recipeAmount, deliveryAmount])
@@ -156,19 +155,19 @@ export function totalOf({ getDrugWay, recipeAmount, deliveryAmount, payAmount }:
  * Returns a submitted order's delivery fee, or NaN if the fee is unknown. If the order has no `deliveryAmount`,
  * subtracts the medicine cost from the total.
  */
-export function deliveryFeeOfOrder(order: RecipeOrder) {
+export function deliveryFeeOfOrder(order: PrescriptionOrder) {
   const { deliveryAmount, recipeAmount = NaN } = order;
   if (deliveryAmount !== undefined) return deliveryAmount;
   return Math.max(0, sumAmounts([totalOf(order), -recipeAmount]));
 }
 
 /** Returns the seconds left to pay. Defaults to just under half an hour if the order has no `payTimeOut`. */
-export const secondsLeftOf = ({ payTimeOut }: Pick<RecipeOrder, 'payTimeOut'>) =>
+export const secondsLeftOf = ({ payTimeOut }: Pick<PrescriptionOrder, 'payTimeOut'>) =>
   payTimeOut ? Math.trunc(Number(payTimeOut)) || 0 : 1799;
 
 /** Returns whether the patient may see the medicines. Some hospitals show them only after payment. */
-export const canSeeMedicines = ({ viewDrugDetailFlag, status }: RecipeOrder) =>
-  viewDrugDetailFlag === '1' || isSettled(status);
+export const canSeeMedicines = ({ viewDrugDetailFlag, status }: PrescriptionOrder) =>
+  viewDrugDetailFlag === '1' || isPaid(status);
 
 interface StoredDeliveryFee {
   receiveAddressId: string;
@@ -205,14 +204,17 @@ const isDeliveryFeeMissing = ({
   deliveryAmount,
   payAmount = 0,
   recipeAmount = 0,
-}: RecipeOrder) =>
+}: PrescriptionOrder) =>
   getDrugWay === DELIVERY &&
   !needsDeliveryChoice(status) &&
   deliveryAmount === undefined &&
   payAmount <= recipeAmount;
 
 /** Returns the delivery fee of an order whose details omit it. The result has no data if the platform has no fee. */
-async function loadMissingFee(service: Service, order: RecipeOrder): Promise<Result<number | undefined>> {
+async function loadMissingFee(
+  service: Service,
+  order: PrescriptionOrder,
+): Promise<Result<number | undefined>> {
   const { recipeOrderId, status, receiveAddressCache } = order;
   const { receiveAddressId } = receiveAddressCache;
   const storedFee = deliveryFeeStore.actionsFor(service).get(recipeOrderId);
@@ -226,7 +228,7 @@ async function loadMissingFee(service: Service, order: RecipeOrder): Promise<Res
   return result;
 }
 
-async function loadOrder(service: Service, recipeOrderId: string): Promise<Result<RecipeOrder>> {
+async function loadOrder(service: Service, recipeOrderId: string): Promise<Result<PrescriptionOrder>> {
   const fields = { pUserId: service.launch.userId, recipeOrderId };
   const parse = (raw: unknown) => ({ ...parseOrder(raw), recipeOrderId });
   const result = await service.call(orderOperations.GetPatrecipeorderdetail, fields, { parse });
@@ -242,17 +244,17 @@ async function loadOrder(service: Service, recipeOrderId: string): Promise<Resul
   return { ...result, data: { ...result.data, ...correctedAmounts } };
 }
 
-type BillableOrder = Pick<RecipeOrder, 'recipeOrderId' | 'status' | 'statusOther'>;
+type BillableOrder = Pick<PrescriptionOrder, 'recipeOrderId' | 'status' | 'statusOther'>;
 /**
  * Builds the bill for a row of the order list. The bill has no amount, because the list data lacks the delivery fee
  * that is needed to calculate the total.
  */
-export const rowBillOf = (order: BillableOrder & Partial<Pick<RecipeOrder, 'payTimeOut'>>): Bill => ({
+export const rowBillOf = (order: BillableOrder & Partial<Pick<PrescriptionOrder, 'payTimeOut'>>): Bill => ({
   kind: 'prescription',
   orderId: order.recipeOrderId,
   state: billStateOf(order),
 });
-export const billOf = (order: RecipeOrder): Bill => ({ ...rowBillOf(order), amount: totalOf(order) });
+export const billOf = (order: PrescriptionOrder): Bill => ({ ...rowBillOf(order), amount: totalOf(order) });
 function billStateOf({
   status,
   statusOther,
@@ -260,11 +262,11 @@ function billStateOf({
 }: Parameters<typeof rowBillOf>[0]): Bill['state'] {
   if (status === Unpaid) return secondsLeftOf({ payTimeOut }) > 0 ? 'due' : 'overdue';
   if (status === Cancelled) return statusOther === NOT_PAID_IN_TIME ? 'expired' : 'cancelled';
-  if (isSettled(status)) return 'paid';
+  if (isPaid(status)) return 'paid';
   return needsDeliveryChoice(status) || status === PayAtHospital ? 'notPayableHere' : 'unknown';
 }
 
-export const prescriptionPaymentAdapter: PaymentAdapter<RecipeOrder> = {
+export const prescriptionPaymentAdapter: PaymentAdapter<PrescriptionOrder> = {
   load: loadOrder,
   billOf,
   cancelPrompt: ({ status }) =>

@@ -26,8 +26,8 @@ import {
   deliveryFeeStore,
   OFFLINE_PAYMENT,
   PICK_UP,
+  type PrescriptionOrder,
   pickUpCostOf,
-  type RecipeOrder,
   secondsLeftOf,
   Unpaid,
 } from './order';
@@ -36,7 +36,7 @@ import { TimeLeft } from './StatusHeader';
 // A prescription order has two stages: first the patient chooses delivery or pick-up, then pays and gets the medicines.
 
 interface OrderProps {
-  order: RecipeOrder;
+  order: PrescriptionOrder;
   load: Load<unknown>;
   leave(): void;
 }
@@ -138,7 +138,7 @@ export function DeliveryChoiceStage(props: DeliveryChoiceStageProps) {
 }
 
 interface SubmittedStageProps extends OrderProps {
-  payment: ReturnType<typeof usePayment<RecipeOrder>>;
+  payment: ReturnType<typeof usePayment<PrescriptionOrder>>;
   /** Called when the payment deadline passes. */
   onTimeout(): void;
 }
