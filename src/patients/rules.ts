@@ -59,8 +59,8 @@ export const showsInsuranceVoucher = () => false;
  */
 export const requiresSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 /**
- * Whether the user can pick a new member's sex and birthday. A resident ID number provides both. Editions other than
- * RILOM therefore let the user pick them for this document type only if the number is optional and still empty.
+ * Whether the user can pick a new member's sex and birthday. For a resident ID, whose number provides both, this is
+ * possible only in RILOM, or while the number is empty and optional.
  */
 export const canPickSexAndBirthday = (
   service: Service,
@@ -88,11 +88,11 @@ export const canChangeMemberIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVE
 export const sendsAllDocuments = inEditions('RILOM');
 /**
  * Whether saving a member with unchanged ID documents sends the last document of any type, instead of the last resident
- * ID. Ignored if `sendsAllDocuments` is true, and treated as false in the consultation form.
+ * ID. Ignored if `sendsAllDocuments` is true, and treated as false if the form was opened for a consultation.
  */
 export const sendsLastDocumentOfAnyType = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 
-/** Whether the user must accept the hospital's consultation notice before binding a card. */
+/** Whether the user must accept the hospital's notice before binding a card. */
 export const requiresConsultationNotice = inEditions('PAVEK');
 /** Whether the host has its own page for first-visit registration. */
 export const hostRegistersFirstVisits = inEditions('VOMAR');

@@ -4,9 +4,7 @@ import type { Service } from '../../trelliskit/service';
 import { sendsDeletionDetails } from '../rules';
 import { isAccountHolder, type MemberInfo } from './member';
 
-// `createHolderNotifier` and `createDeletionHandler` return a callback that notifies the host of a member change. A
-// caller can create the callback before sending the request that makes the change, and call the callback once the
-// request has succeeded.
+// `createHolderNotifier` and `createDeletionHandler` return a callback, to be called in the `onSuccess` option of `send`.
 
 /**
  * Returns a callback that tells the host whether `members` includes the account holder. The host is told only if the

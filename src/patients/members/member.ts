@@ -35,7 +35,7 @@ export interface MemberInfo {
   birthday?: string;
   age?: string | number;
   idNo?: string;
-  /** The ID document number. `patientSn` is the field name that the platform's member list uses. */
+  /** The same number as `idNo`, under the name that the platform's member list uses. */
   patientSn?: string;
   idType?: string;
   idTypeName?: string;

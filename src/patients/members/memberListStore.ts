@@ -82,7 +82,7 @@ export const memberListStore = defineModel(
       set({
         memberList: get().memberList?.map(member => {
           if (member.pid !== pid) return member;
-          // `received` may be sent to the host before the list reloads, so `received` needs the updates, too. Its other
+          // `received` may be sent to the host before the list reloads, so `received` needs the updates, too. Unchanged
           // values keep the platform's own format.
           const changedFields = Object.entries(updates).filter(
             ([field, value]) => !isSameValue(member[field as keyof MemberInfo], value),

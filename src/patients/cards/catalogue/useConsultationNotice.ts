@@ -6,7 +6,7 @@ import { askForConsent } from '../../../trelliskit/web/consent';
 import { requiresConsultationNotice } from '../../rules';
 
 /**
- * Asks the user to accept the consultation notice of the hospital in the launch parameters, in editions that require
+ * Asks the user to accept the card binding notice of the hospital in the launch parameters, in editions that require
  * consent. The prompt appears once the calling screen is focused, and again when the user changes the hospital on the
  * screen (`hospitalNo`).
  */

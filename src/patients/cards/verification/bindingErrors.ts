@@ -1,7 +1,7 @@
 import type { Failure } from '../../../trelliskit/request';
 import type { Service } from '../../../trelliskit/service';
 
-/** Error codes meaning that the hospital has no patient matching the entered details. */
+/** Error codes of the identity questions: the hospital has no patient matching the entered details. */
 export const PATIENT_NOT_FOUND_ERROR_CODES: readonly string[] = ['15', '25', '49'];
 export const NOT_BOUND_MESSAGE = '绑定失败。请检查您填写的信息；如果您是首次在本院就诊，请在次日进行绑定。';
 

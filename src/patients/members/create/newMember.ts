@@ -57,10 +57,9 @@ export const newMemberFormOptionsOf = (service: Service, isOpenedByHost: boolean
       };
 
 /**
- * Returns the form values with the ID document changed. A valid resident ID number also sets sex and birthday. Later
- * changes of the document keep both values in editions that require them, even in the form that the host opens, which
- * neither shows nor sends them. In other editions, both values are cleared, because the user wouldn't notice that they
- * belong to an earlier number.
+ * Returns the form values with the ID document changed. A valid resident ID number also sets sex and birthday. Otherwise,
+ * both values are kept in editions whose form shows them. In other editions, they are cleared, because the user wouldn't
+ * notice that they belong to an earlier number.
  */
 export function withChangedDocument(
   service: Service,
@@ -78,7 +77,6 @@ export function withChangedDocument(
   };
 }
 
-/** Returns "1" for the account holder and "0" for any other member. */
 export const selfFlagOf = ({ relationship }: Pick<MemberDraft, 'relationship'>) =>
   relationship === ACCOUNT_HOLDER ? '1' : '0';
 

@@ -121,7 +121,7 @@ export function useCreateMember(
   return { errors, createMember };
 }
 
-/** Returns a function that confirms the new member, and then goes back or opens the member's card binding. */
+/** Returns a function that tells the user of the new member, and then goes back or opens the card catalogue. */
 function useLeaveForm({ previousPage, callBack }: RouteParams) {
   const { service, toast } = useService();
   const closeScreen = useCloseScreen();

@@ -126,8 +126,8 @@ const styles = StyleSheet.create({
   deleteButton: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
 });
 
-// The card's background is the palette's dark `primary` colour. White text is readable on `primary`, even if the
-// edition's main colour is light.
+// The identity panel has the background colour `primary`, because white text is readable on it even if the edition's
+// main colour is light.
 const usePanelStyles = themedStyles(({ primary }) => ({
   frame: { borderRadius: 12, overflow: 'hidden' },
   card: { padding: 16, gap: 6, backgroundColor: primary },

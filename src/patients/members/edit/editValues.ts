@@ -66,7 +66,7 @@ const sexAndBirthdayFromDocuments = (documents: readonly IdDocument[]) =>
 
 /**
  * Returns the default relationship for a member who has none yet. The default is `ACCOUNT_HOLDER` if the member list has
- * loaded and doesn't include the account holder. Otherwise the default is "", so that the user has to choose.
+ * loaded and doesn't include the account holder. Otherwise the default is "", which selects no relationship.
  */
 const defaultRelationshipFor = (members?: readonly MemberInfo[]) =>
   members && !members.some(isAccountHolder) ? ACCOUNT_HOLDER : '';
@@ -86,7 +86,7 @@ export function initialValuesOf(
   const birthday = (forConsultation && savedBirthday) || (encodedSexAndBirthday?.birthday ?? savedBirthday);
   return {
     name: member.name,
-    // Without the member's details, an empty relationship is unknown: don't save the member as the account holder.
+    // Without the member's details, the platform may have a relationship that is missing here: don't replace it.
     relationship: member.relationship || (detail ? defaultRelationshipFor(memberList) : ''),
     sex,
     birthday,

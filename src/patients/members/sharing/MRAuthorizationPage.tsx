@@ -82,7 +82,7 @@ function SharingForm({ member }: { member: MemberInfo }) {
     if (!result.ok) return showError(result);
     if (!Number(result.data)) return toast('设置失败');
     setAcceptedChanges(previous => ({ ...previous, authStatus: newStatus }));
-    // Start from the hospitals that the platform has authorised, not from choices made before sharing was turned off.
+    // Start from the saved choice of hospitals, not from unsaved changes made before sharing was turned off.
     if (isOn) setToggledStatuses({});
     toast(isOn ? '已开启授权' : '已关闭授权');
   });
