@@ -93,7 +93,7 @@ export const sendsAllDocuments = inEditions('RILOM');
 export const sendsLastDocumentOfAnyType = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 
 /** Whether the user must accept the hospital's notice before binding a card. */
-export const requiresConsultationNotice = inEditions('PAVEK');
+export const requiresCardBindingNotice = inEditions('PAVEK');
 /** Whether the host has its own page for first-visit registration. */
 export const hostRegistersFirstVisits = inEditions('VOMAR');
 /** Whether the card help page opens the built-in feedback screens. If false, the host handles feedback. */

@@ -33,7 +33,7 @@ export interface BindCardRequest {
   forceFlag?: '1';
 }
 
-const TAKEOVER_CODE = '77';
+const TAKEOVER_POSSIBLE_ERROR_CODE = '77';
 const BOUND_ELSEWHERE_CODES = ['3314', '74'];
 const PATIENT_NOT_FOUND_ERROR_CODES = ['4345', '15', '25'];
 
@@ -47,8 +47,8 @@ type OpenMemberDetail = (request: BindCardRequest) => void;
 
 /**
  * Binds a card and returns whether the binding succeeded. Shows the error on failure.
- * A card may already belong to another account (`TAKEOVER_CODE`). Set `canTakeOver` to offer to move such a card to the
- * user's account.
+ * A card may already belong to another account (`TAKEOVER_POSSIBLE_ERROR_CODE`). Set `canTakeOver` to offer to move such
+ * a card to the user's account.
  */
 export async function bindCard(
   { service, send, showError, showDialog, show }: Service,
@@ -66,7 +66,7 @@ export async function bindCard(
     notifyCardAdded(service),
   );
   if (result.ok) return true;
-  if (canTakeOver && result.code === TAKEOVER_CODE) {
+  if (canTakeOver && result.code === TAKEOVER_POSSIBLE_ERROR_CODE) {
     const text = result.message || '该卡已被其他账号绑定，是否继续绑定？';
     if ((await showDialog({ title: '提示', text })) !== 1) return false;
     const { idType: _, ...requestWithoutIdType } = request;

@@ -4,13 +4,14 @@ import type { Service } from '../../trelliskit/service';
 import { sendsDeletionDetails } from '../rules';
 import { isAccountHolder, type MemberInfo } from './member';
 
-// `createHolderNotifier` and `createDeletionHandler` return a callback, to be called in the `onSuccess` option of `send`.
+// `createAccountHolderNotifier` and `createDeletionHandler` return a callback, to be called in the `onSuccess` option of
+// `send`.
 
 /**
  * Returns a callback that tells the host whether `members` includes the account holder. The host is told only if the
  * launch parameter `judgeIsHaveSelf` is "1".
  */
-export function createHolderNotifier({ launchText, host }: Service, members: readonly MemberInfo[]) {
+export function createAccountHolderNotifier({ launchText, host }: Service, members: readonly MemberInfo[]) {
   const isRequested = launchText('judgeIsHaveSelf') === '1';
   const isHaveSelf = members.some(isAccountHolder) ? '1' : '0';
   return () => {
@@ -49,5 +50,5 @@ export function notifyHostOfChanges(
   for (const member of deletedMembers) createDeletionHandler(service, member)();
   if (onCardsChanged && countCards(previousMembers) !== countCards(currentMembers)) onCardsChanged();
   else if (!deletedMembers.length) host.send('changeMemberInfoList', 'changeMember');
-  createHolderNotifier(service, currentMembers)();
+  createAccountHolderNotifier(service, currentMembers)();
 }

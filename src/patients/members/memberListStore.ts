@@ -156,15 +156,15 @@ export function useMemberList() {
   return { data: memberList, failure, loading, reload: memberListStore.actionsFor(service).reload };
 }
 
-type MemberKey = Pick<MemberInfo, 'pid' | 'name'>;
+type IdentifiableMember = Pick<MemberInfo, 'pid' | 'name'>;
 /** Identifies a member in a list. A hospital's own system may send members without a `pid`. */
-const keyOf = ({ pid, name }: MemberKey) => pid || name;
+const keyOf = ({ pid, name }: IdentifiableMember) => pid || name;
 
 /**
  * Tracks which member is selected, initially the first in `selectableMembers`. The selection is not stored by position,
  * because a reloaded list may be in a different order.
  */
-export function useSelectedMember<M extends MemberKey>(selectableMembers: readonly M[] = []) {
+export function useSelectedMember<M extends IdentifiableMember>(selectableMembers: readonly M[] = []) {
   const [selectedKey, setSelectedKey] = useState<string>();
   const member = selectableMembers.find(item => keyOf(item) === selectedKey) ?? selectableMembers[0];
   if (member && keyOf(member) !== selectedKey) setSelectedKey(keyOf(member));

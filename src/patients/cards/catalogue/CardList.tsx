@@ -17,7 +17,7 @@ import { cardScreenFor, FIRST_VISIT_PAGE } from '../../rules';
 import type { CardOption, HospitalInfo } from '../cardHospitals';
 import { checkFirstVisitService } from './firstVisit';
 import { hospitalStore } from './hospitalStore';
-import { useConsultationNotice } from './useConsultationNotice';
+import { useCardBindingNotice } from './useCardBindingNotice';
 
 /** The card catalogue: lists a hospital's card types, so that the user can pick one to bind to a member. */
 export function CardList({ route }: ScreenProps<'CardList'>) {
@@ -37,7 +37,7 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
     changes.notify();
     closeScreen();
   });
-  useConsultationNotice(hospital?.hospitalNo);
+  useCardBindingNotice(hospital?.hospitalNo);
 
   const selectCardOption = useSubmit(async (cardOption: CardOption) => {
     const screen = cardScreenFor(service, cardOption);

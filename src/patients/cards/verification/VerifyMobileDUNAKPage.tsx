@@ -39,10 +39,10 @@ export function VerifyMobileDUNAKPage({ route }: ScreenProps<'VerifyMobileDUNAKP
 
 async function loadMobiles(
   { launch, call }: Service,
-  { otherParam, patient }: CardFormParams,
+  { otherParam: cardOption, patient }: CardFormParams,
 ): Promise<Result<string[]>> {
   const { idNo, name, pid } = patient;
-  const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, pid, userId: launch.userId };
+  const fields = { hospitalNo: cardOption.hospitalNo, idNo, name, pid, userId: launch.userId };
   const result = await call(cardOperations.GetBindPhone, fields, { parse: parsePhones });
   if (!result.ok || result.data?.length) return result;
   return { ok: false, code: result.code, message: '未获取到患者医院预留手机号，请到医院窗口进行变更' };
@@ -63,7 +63,7 @@ function PhoneCheck(params: CardFormParams) {
 
 function MobilePicker({ params, mobiles }: { params: CardFormParams; mobiles: readonly string[] }) {
   const { call, showError, busy, toast, show } = useService();
-  const { otherParam, patient } = params;
+  const { otherParam: cardOption, patient } = params;
   const { idNo, idType, name } = patient;
   const [isPhoneCheckSelected, setPhoneCheckSelected] = useState(false);
   const [selectedMobile, setSelectedMobile] = useState<string>();
@@ -81,12 +81,12 @@ function MobilePicker({ params, mobiles }: { params: CardFormParams; mobiles: re
       },
     );
     if (!isConfirmed) return;
-    const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, idType: idType?.trim() || '1' };
+    const fields = { hospitalNo: cardOption.hospitalNo, idNo, name, idType: idType?.trim() || '1' };
     const result = await busy(call(cardOperations.Getpatientinhospitalinfo, fields, { parse: parseCards }));
     if (!result.ok) return showError(result);
     if (!result.data?.length) return toast('未获取到患者在该医院的就诊信息');
     navigate('OrdinaryCard', {
-      otherParam: { ...otherParam, mobile: selectedMobile },
+      otherParam: { ...cardOption, mobile: selectedMobile },
       patient,
       cardNo: result.data[0]?.cardNo,
     });

@@ -11,7 +11,7 @@ import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
 import { memberOperations } from '../../operations';
 import { canPickSexAndBirthday, memberTerm } from '../../rules';
 import { useMinorConsent } from '../form/MinorConsentDialog';
-import { createHolderNotifier } from '../hostNotifications';
+import { createAccountHolderNotifier } from '../hostNotifications';
 import { isInvalidIdNo } from '../idNumber';
 import { ACCOUNT_HOLDER, type MemberInfo } from '../member';
 import { memberListStore, reconcileIfOutcomeUnknown } from '../memberListStore';
@@ -60,10 +60,10 @@ export function useCreateMember(
    * Returns a callback that tells the host whether the members include the account holder. Returns `undefined` if the
    * answer is unknown.
    */
-  const prepareHolderNotification = () => {
+  const prepareAccountHolderNotification = () => {
     // Without the member list, the answer is known only if the new member is the account holder.
     if (!memberList && relationship !== ACCOUNT_HOLDER) return undefined;
-    return createHolderNotifier(service, [...(memberList ?? []), newMemberRecordOf(draft, '')]);
+    return createAccountHolderNotifier(service, [...(memberList ?? []), newMemberRecordOf(draft, '')]);
   };
 
   /**
@@ -97,10 +97,10 @@ export function useCreateMember(
       ['birthday', asksForSexAndBirthday && !birthday, '请选择出生年月日'],
     ]);
     if (hasErrors || !(isOpenedByHost || (await askForMinorConsent(birthday)))) return;
-    const notifyHostOfHolder = prepareHolderNotification();
+    const notifyHostOfAccountHolder = prepareAccountHolderNotification();
     const onSuccess = (createdMember?: CreatedMember) => {
       host.send('changeMemberInfoList', memberRecordFor(createdMember?.pid ?? ''));
-      notifyHostOfHolder?.();
+      notifyHostOfAccountHolder?.();
     };
     previousMembers.current ??= { memberList };
     const requestFields = buildNewMemberRequest(service, draft, isOpenedByHost);

@@ -44,7 +44,7 @@ export function formOptionsOf(service: Service, forConsultation = false) {
       canChangeIdType: false,
       canShowAllDocuments: sendsAllDocuments(service),
       requiresSexAndBirthday: sendsAllDocuments(service),
-      includesAnyDocumentType: false,
+      sendsUnchangedDocumentOfAnyType: false,
       hasHealthFields: false,
       needsMinorConsent: false,
     };
@@ -53,7 +53,7 @@ export function formOptionsOf(service: Service, forConsultation = false) {
     canChangeIdType: canChangeMemberIdType(service),
     canShowAllDocuments: canChangeMemberIdType(service),
     requiresSexAndBirthday: requiresSexAndBirthday(service),
-    includesAnyDocumentType: sendsLastDocumentOfAnyType(service),
+    sendsUnchangedDocumentOfAnyType: sendsLastDocumentOfAnyType(service),
     hasHealthFields: showsHealthRows(service),
     needsMinorConsent: true,
   };
@@ -138,7 +138,7 @@ export function requestFieldsForChanges(
   values: EditValues,
   {
     requiresSexAndBirthday: alwaysSendsSexAndBirthday,
-    includesAnyDocumentType: sendsUnchangedDocumentOfAnyType,
+    sendsUnchangedDocumentOfAnyType,
     hasHealthFields,
   } = formOptionsOf(service),
 ): readonly (Fields & { idType?: string })[] {

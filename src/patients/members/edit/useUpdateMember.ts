@@ -10,7 +10,7 @@ import { useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
 import { memberOperations } from '../../operations';
 import { useMinorConsent } from '../form/MinorConsentDialog';
-import { createHolderNotifier } from '../hostNotifications';
+import { createAccountHolderNotifier } from '../hostNotifications';
 import { type IdDocument, type MemberInfo, nameToSend } from '../member';
 import { memberListStore, reconcileIfOutcomeUnknown } from '../memberListStore';
 import { documentErrorOf, requestFieldsForChanges } from './editValues';
@@ -52,11 +52,11 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
    * Returns a callback that tells the host whether the members include the account holder. Returns `undefined` if the
    * answer is unknown.
    */
-  const prepareHolderNotification = () => {
+  const prepareAccountHolderNotification = () => {
     const memberList = memberListStore.actionsFor(service).getMembers();
     if (!memberList || !relationship) return undefined;
     const otherMembers = memberList.filter(({ pid }) => pid !== member.pid);
-    return createHolderNotifier(service, [...otherMembers, { ...member, relationship }]);
+    return createAccountHolderNotifier(service, [...otherMembers, { ...member, relationship }]);
   };
 
   const updateMember = useSubmit(async () => {
@@ -71,10 +71,10 @@ export function useUpdateMember(form: EditForm, member: MemberInfo, onChanged?: 
       ['sex', needsSexAndBirthday && !sex, '请选择性别'],
     ]);
     if (hasErrors || (formOptions.needsMinorConsent && !(await askForMinorConsent(birthday)))) return;
-    const notifyHostOfHolder = prepareHolderNotification();
+    const notifyHostOfAccountHolder = prepareAccountHolderNotification();
     const onSuccess = () => {
       host.send('changeMemberInfoList', 'changeMember');
-      notifyHostOfHolder?.();
+      notifyHostOfAccountHolder?.();
     };
     const savedDocumentNames: string[] = [];
     const authenticatedIdNos = savedDocuments.map((document, index) =>

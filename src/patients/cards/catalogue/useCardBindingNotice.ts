@@ -3,19 +3,19 @@ import { useEffect, useRef } from 'react';
 import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
 import { useService } from '../../../trelliskit/service';
 import { askForConsent } from '../../../trelliskit/web/consent';
-import { requiresConsultationNotice } from '../../rules';
+import { requiresCardBindingNotice } from '../../rules';
 
 /**
  * Asks the user to accept the card binding notice of the hospital in the launch parameters, in editions that require
  * consent. The prompt appears once the calling screen is focused, and again when the user changes the hospital on the
  * screen (`hospitalNo`).
  */
-export function useConsultationNotice(hospitalNo?: string) {
+export function useCardBindingNotice(hospitalNo?: string) {
   const service = useService();
   const isFocused = useIsFocused();
   const acceptedHospitalNo = useRef<string>(undefined);
   useEffect(() => {
-    if (!requiresConsultationNotice(service)) return;
+    if (!requiresCardBindingNotice(service)) return;
     if (!hospitalNo || !isFocused || acceptedHospitalNo.current === hospitalNo) return;
     let isCancelled = false;
     const isNoticeCancelled = () => isCancelled;
