@@ -16,7 +16,7 @@ export function useHistoryButton(registration: Registration | undefined, isFirst
   return isFirstStep ? (['填报记录', openHistory] as const) : undefined;
 }
 
-/** Returns a function to call with each ID document photo that must be deleted when the calling screen unmounts. */
+/** Returns a function that deletes an ID document photo as soon as the calling screen has unmounted. */
 export function useDeletePhotoOnUnmount(): (photo?: string) => void {
   const temporaryPhotos = useRef<string[]>([]);
   const isUnmounted = useRef(false);

@@ -106,8 +106,8 @@ export const registrationRoutes = {
   RegistrationFormNopim: stepScreens.RegistrationForm,
   RegistrationHistory: screen('RegistrationHistory'),
   PreviewPicture_VEKOR: picturePage,
-  // The feedback screens use the next two routes to show pictures. The routes are listed here because every service
-  // with registration also includes the feedback screens.
+  // The next two routes are for the feedback screens, which every service with registration includes. `MyFeedBack` has
+  // no registration and lists the routes itself.
   PreviewPicture: picturePage,
   PriviewUrl: picturePage,
 } satisfies Routes;

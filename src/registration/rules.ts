@@ -1,7 +1,7 @@
 import { byEdition } from '../trelliskit/service/editions';
 import type { FormName } from './forms/items';
 
-/** The route of the registration form that the edition uses for new patients. */
+/** The route of the edition's registration form. */
 export const formRouteOf = byEdition<FormName>(
   { VOMAR: 'RegistrationFormVekor', VEKOR: 'RegistrationFormVekor', NOPIM: 'RegistrationFormNopim' },
   'RegistrationFormPelov',

@@ -88,7 +88,7 @@ const activeStatuses: readonly string[] = [
 ];
 
 /**
- * Finds the patient's first registration that is under review, approved or completed in the user's account. The patient
+ * Finds a registration of the patient in the user's account that is under review, approved or completed. The patient
  * is matched by name, and also by birthday if both birthdays are known. If nothing matches, the result is a success
  * without data.
  */

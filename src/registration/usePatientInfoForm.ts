@@ -248,8 +248,8 @@ export function usePatientInfoForm(params: RouteParams) {
     goToNextStep,
     changeInput,
     changeCertificateNumber(text: string) {
-      // A military ID's number contains Chinese characters. On iOS, changing the text while the user types a Chinese
-      // word would end the input, so only `goToNextStep` normalises such a number.
+      // A military ID's number contains Chinese characters. On iOS, changing the text would interrupt the typing of a
+      // Chinese word, so only `goToNextStep` normalises such a number.
       const keepsTypedText = !isResidentId && isMilitaryId(input.certificateType);
       changeInput({ identityCard: keepsTypedText ? text : normaliseCertificateNumber(text) });
     },

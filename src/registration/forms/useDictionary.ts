@@ -8,8 +8,8 @@ import type { DictionaryEntry } from './items';
 const parseEntries = listParser(recordParser({ dictCode: textOf, dictName: textOf }));
 
 /**
- * Loads the hospital's list of ethnic groups or professions. If the form does not ask that question (`isEnabled` is
- * false), no request is sent.
+ * Loads the hospital's list of ethnic groups or professions. If the form does not ask for them (`isEnabled` is false),
+ * no request is sent.
  */
 export function useDictionary(dictType: string, hospitalNo: string, isEnabled: boolean) {
   const { call } = useService();

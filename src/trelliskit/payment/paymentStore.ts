@@ -51,7 +51,7 @@ type HostPaymentState =
 /** How long to wait for the platform to confirm a payment, in milliseconds. After that, the user can pay again. */
 const CONFIRMATION_TIMEOUT = 5 * 60_000;
 
-/** A payment far in the future isn't recent either: the phone's clock was set back after that payment. */
+/** `Math.abs` excludes times far in the future, which occur if the phone's clock has been set back. */
 export const isRecent = ({ updatedAt }: PendingPayment) =>
   Math.abs(Date.now() - updatedAt) < CONFIRMATION_TIMEOUT;
 
@@ -102,8 +102,8 @@ export const pendingPaymentsExcept = (excluded?: PendingPayment) =>
 /** Returns whether a pending payment is for the charge that `bill` shows, and not for an earlier or a later one. */
 function isPaymentOf(bill: Bill, payment: PendingPayment): boolean {
   if (!isSameCharge(payment, bill)) return false;
-  // Only inspections and surcharges can get a new charge while unpaid. Any other order's amount may differ just because
-  // the platform first omitted the price or the delivery fee.
+  // A different amount means a new charge only for inspections and surcharges. For other orders, the platform may just
+  // have omitted the price or the delivery fee at first.
   const canGetNewCharge = bill.kind === 'inspection' || bill.isSurcharge;
   if (!canGetNewCharge || bill.amount === undefined) return true;
   return withCents(bill.amount) === withCents(payment.amount);
@@ -127,7 +127,7 @@ export function reconcilePayment(service: Service, bill: Bill, requestedAt: Date
   // Ignore a bill that was requested before the payment was made. Also ignore a cancelled order (`isCancelled`), because
   // `confirmationStatusOf` needs the pending payment to report "tooLate".
   if (!pendingPayment || pendingPayment.updatedAt > requestedAt.getTime() || isCancelled(bill)) return;
-  // An order whose status is unknown may still be unpaid, and the user could then pay twice.
+  // Keep the payment while the order's status is unknown. Otherwise the user could pay twice.
   if (bill.state === 'unknown') return;
   // The pending payment is out of date if there is nothing left to pay in the app, or if the payment and `bill` are for
   // different charges (the original charge and the surcharge).

@@ -75,8 +75,8 @@ function sendToHost(
 function onPaymentResult({ result }: { result: string }) {
   const { hostState, pendingPayments } = getState();
   const hostReportsSuccess = result === '1';
-  // If another payment of the account is pending, an earlier refusal may have been that payment's late result. The
-  // payment that seemed to be refused can then still succeed.
+  // If the account has another pending payment, the refusal may have been the late result of that one. The payment that
+  // was marked as refused can then still succeed.
   const succeedsAfterRefusal =
     hostReportsSuccess &&
     hostState.status === 'refused' &&

@@ -9,7 +9,7 @@ import { confirmationStatusOf, reconcilePayment, usePaymentStore } from './payme
 const FIRST_POLL_DELAY = 3000;
 const MAX_POLL_DELAY = 60000;
 
-/** The time at which a screen's bills were loaded, and the functions that reload them. */
+/** The time at which a screen's bills were requested (`loadedAt`), and the functions that reload them. */
 export type ReloadableData = Pick<Load<unknown>, 'loadedAt' | 'reload'> &
   Partial<Pick<Pages<unknown>, 'reloadSilently'>>;
 
@@ -51,7 +51,7 @@ function usePollingWhile(isConfirming: boolean, reload: Reload) {
   }, [isConfirming]);
 }
 
-/** Removes the pending payments that newly loaded bills show to be out of date. */
+/** Removes pending payments that are out of date according to newly loaded bills. */
 function useBillReconciliation(bills: readonly Bill[], loadedAt: Date | undefined) {
   const service = useService();
   const reconcile = useEffectEvent(() => {

@@ -99,6 +99,7 @@ export function useAddPhotos(
     const source = await askPhotoSource(service, formKind && '从手机相册选择');
     if (!source || (formKind === 'records' && !(await explainPermission(service, source)))) return;
     requestingFormKey = formKey;
+    // Despite their names, `NativeChoosePicture` opens the camera, and `NativeCamera` the album.
     if (formKind === 'feedback' && deviceOS === 'android')
       return host.send(source === 'camera' ? 'NativeChoosePicture' : 'NativeCamera', '');
     if (formKind === 'records' && source === 'camera') return openHostCamera(service);
