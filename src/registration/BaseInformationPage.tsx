@@ -13,7 +13,7 @@ import { CertificatePhotoCard } from './PhotoSlots';
 import {
   certificateNameOf,
   certificateOptionsOf,
-  OriginalPage,
+  Origin,
   PatientType,
   type Registration,
   requiresPhotos,
@@ -29,7 +29,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const { config, type: patientType, origin } = registration;
   const form = usePatientInfoForm(route.params);
   const leaveWarning = draft ? form.hasChanges && UNSAVED_WARNING : '确定放弃此次建档吗？';
-  const isFirstStep = origin === OriginalPage.BindCard && !draft && !requiresPhotos(registration);
+  const isFirstStep = origin === Origin.BindCard && !draft && !requiresPhotos(registration);
   useHeader({
     title: stepTitleFor(origin, '首诊建档'),
     rightButton: useHistoryButton(registration, isFirstStep),
@@ -38,7 +38,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const topNotice = config.informationTopShow
     .filter(({ recordPatternType }) => recordPatternType === patientType)
     .at(-1);
-  const defaultNotice = origin === OriginalPage.BreastConsult ? CONSULTATION_NOTICE : DEFAULT_NOTICE;
+  const defaultNotice = origin === Origin.BreastConsult ? CONSULTATION_NOTICE : DEFAULT_NOTICE;
   return (
     <FormPage footer={<SubmitButton text="下一步" onPress={form.goToNextStep} />}>
       {config.informationTopShowFlag && (

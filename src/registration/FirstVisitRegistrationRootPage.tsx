@@ -19,7 +19,7 @@ import { useHistoryButton } from './hooks';
 import {
   checkRegistrationLimit,
   commonFieldsFor,
-  OriginalPage,
+  Origin,
   PatientType,
   parseConfig,
   type Registration,
@@ -38,14 +38,14 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
   const { service, call } = useService();
   const { originalPage: origin, hospitalNo, patient } = route.params;
   const navigate = useNavigate();
-  const isStartPage = origin === OriginalPage.FirstVisitRegistration;
+  const isStartPage = origin === Origin.FirstVisitRegistration;
   const configLoad = useLoad(async () => {
     const configResult = await call(
       registrationOperations.queryfirstvisitconfig,
       { hospitalNo },
       { parse: parseConfig },
     );
-    if (!configResult.ok || origin !== OriginalPage.BreastConsult) return configResult;
+    if (!configResult.ok || origin !== Origin.BreastConsult) return configResult;
     // The registration continues only if this request succeeds. The response's data isn't needed.
     const lookupResult = await call(registrationOperations.GetfirstvisitByIdcard, {
       ...commonFieldsFor(service, { hospitalNo }),

@@ -32,7 +32,7 @@ const statusTags: Record<string, readonly [text: string, color: TagColor]> = {
  */
 export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'>) {
   const { service, showError, busy, toast } = useService();
-  const { registration, endsSteps } = route.params;
+  const { registration, closesStepsOnBack } = route.params;
   const navigate = useNavigate();
   const closeScreen = useCloseScreen();
   const closeRegistrationSteps = () => {
@@ -40,7 +40,7 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
       closeScreen('UploadingCertificate_VEKOR') || closeScreen('FirstVisitRegistration_VEKOR');
     if (!hasClosedSteps) closeScreen();
   };
-  useHeader({ title: '填报记录', onBack: endsSteps ? closeRegistrationSteps : undefined });
+  useHeader({ title: '填报记录', onBack: closesStepsOnBack ? closeRegistrationSteps : undefined });
   const history = useLoad(() => loadHistory(service, registration), []);
   const openRow = useSubmit(async ({ firstVisitId, status }: HistoryRow) => {
     const openResult = () =>

@@ -25,7 +25,7 @@ import {
   certificateNameOf,
   ID_CARD_NAME,
   isFromBreastConsult,
-  OriginalPage,
+  Origin,
   type RegistrationConfig,
   registrationOperations,
 } from './registration';
@@ -73,11 +73,11 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
       closeScreen();
     } else if (isFromBreastConsult(registration)) {
       closeService(service);
-    } else if (origin === OriginalPage.FirstVisitRegistration) {
-      navigate('RegistrationHistory', { registration, endsSteps: true }, { replace: true });
+    } else if (origin === Origin.FirstVisitRegistration) {
+      navigate('RegistrationHistory', { registration, closesStepsOnBack: true }, { replace: true });
     } else {
       popToTop();
-      if (origin === OriginalPage.BindCard) host.send('addOrDeleteCard', '增加医疗卡');
+      if (origin === Origin.BindCard) host.send('addOrDeleteCard', '增加医疗卡');
     }
   };
   useHeader({ title: '患者信息', onBack });

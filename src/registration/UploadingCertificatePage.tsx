@@ -25,7 +25,7 @@ import {
   checkRegistrationLimit,
   ID_CARD_NAME,
   isFromBreastConsult,
-  OriginalPage,
+  Origin,
   parseRecognisedInfo,
   type RecognisedInfo,
   type Registration,
@@ -74,7 +74,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const deletePhotoOnUnmount = useDeletePhotoOnUnmount();
   useHeader({
     title: '上传证件照',
-    rightButton: useHistoryButton(registration, origin === OriginalPage.BindCard),
+    rightButton: useHistoryButton(registration, origin === Origin.BindCard),
     onBack: isFromBreastConsult(registration) ? () => closeService(service) : undefined,
     leaveWarning: photos.some(Boolean) && UNSAVED_WARNING,
   });
@@ -98,7 +98,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const goToNextStep = useSubmit(async () => {
     // Check the account's limit on registrations, unless the user came from the start page. That page has already
     // checked the limit.
-    const isLimitChecked = origin === OriginalPage.FirstVisitRegistration;
+    const isLimitChecked = origin === Origin.FirstVisitRegistration;
     if (!isLimitChecked && !(await checkRegistrationLimit(service, registration))) return;
     const addedPhotos = photos.slice(0, sideCount).filter(photo => photo !== undefined);
     if (errors.showAny([['photos', addedPhotos.length < sideCount, '请上传证件照']])) return;

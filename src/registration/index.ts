@@ -73,7 +73,7 @@ declare module '../trelliskit/screens/navigation' {
     RegistrationHistory: {
       registration: Registration;
       /** True if the user has just submitted, saved or deleted a registration. Going back then skips its steps. */
-      endsSteps?: boolean;
+      closesStepsOnBack?: boolean;
     };
     RegistrationFormVekor: FormParams;
     RegistrationFormPelov: FormParams;

@@ -20,8 +20,8 @@ const FIRST_VISIT_SERVICE_CODE = '10074';
  * Where the user started the registration: the start page of first-visit registration, a breast clinic consultation, or
  * the screens that bind (link) a hospital card to a member.
  */
-export const OriginalPage = { FirstVisitRegistration: '1', BreastConsult: '2', BindCard: '3' } as const;
-export type Origin = (typeof OriginalPage)[keyof typeof OriginalPage];
+export const Origin = { FirstVisitRegistration: '1', BreastConsult: '2', BindCard: '3' } as const;
+export type Origin = (typeof Origin)[keyof typeof Origin];
 
 /**
  * The age group of the patient being registered. The user selects the group on the start page. A registration that
@@ -92,10 +92,10 @@ export interface Registration {
  * "就诊基本信息" (basic visit details) instead of `title`.
  */
 export const stepTitleFor = (origin: Origin, title: string): string =>
-  origin === OriginalPage.BreastConsult ? '就诊基本信息' : title;
+  origin === Origin.BreastConsult ? '就诊基本信息' : title;
 
 /** Returns whether the registration was opened from the breast clinic consultation, which is a feature of the host. */
-export const isFromBreastConsult = ({ origin }: Registration) => origin === OriginalPage.BreastConsult;
+export const isFromBreastConsult = ({ origin }: Registration) => origin === Origin.BreastConsult;
 
 const configForType = ({ config, type }: Registration) =>
   config.firstVisitConfigTwoLevelCommonVos

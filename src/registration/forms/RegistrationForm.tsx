@@ -5,7 +5,7 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import type { EditableFormParams } from '..';
-import { OriginalPage } from '../registration';
+import { Origin } from '../registration';
 import { type FormName, formConfigs, type QuestionName } from './items';
 import { PatientSummary } from './PatientSummary';
 import { Question } from './questions';
@@ -31,8 +31,7 @@ function EditableForm({ formName, ...formParams }: EditableFormParams & { formNa
   const formState = useRegistrationForm(formName, formParams);
   const { submitOrSaveDraft, deleteDraft } = formState;
   const { remarks, isGeneric } = formConfigs[formName];
-  const canSaveDraft =
-    origin === OriginalPage.FirstVisitRegistration && (isGeneric || config.saveTemporarilyFlag);
+  const canSaveDraft = origin === Origin.FirstVisitRegistration && (isGeneric || config.saveTemporarilyFlag);
   return (
     <FormPage
       footer={

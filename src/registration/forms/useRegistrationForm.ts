@@ -73,7 +73,7 @@ export function useRegistrationForm(formName: FormName, formParams: EditableForm
   });
 
   const replaceWithHistory = () =>
-    navigate('RegistrationHistory', { registration, endsSteps: true }, { replace: true });
+    navigate('RegistrationHistory', { registration, closesStepsOnBack: true }, { replace: true });
   const submitOrSaveDraft = useSubmit(async (insertType: InsertType) => {
     if (errors.showAny(answerChecksOf(formName, questions, answers, verifiedPhone))) return;
     const isSubmission = insertType === InsertType.Commit;
