@@ -211,7 +211,10 @@ export const imageFlagSources = byEdition<readonly ('list' | 'report')[]>(
   { PAVEK: [], TIGAM: ['list'], VOMAR: ['report'] },
   ['list', 'report'],
 );
-/** Whether the edition shows medical images on a web page. The app requests the page's URL using the patient's ID. */
+/**
+ * Whether the app requests the URL of a web page with the patient's medical images. In other editions, the loaded
+ * report says where its images are.
+ */
 export const hasImageWebPage = inEditions('PAVEK');
 /** Whether the images button opens the host's image viewer even if the loaded report has no image information. */
 export const opensHostImageViewerByDefault = inEditions('TIGAM');

@@ -16,9 +16,9 @@ auditPharmacistName audit reviewDoctor
 recipeAmount durgTotalAmount priceTotal`;
 
 /**
- * Returns the drugs for an order's `recipeDetailVos`, the list that the templates show. In this list, the templates
- * expect the unit of a dose in `drugDoseUnit`. If only `drugs` has entries and none of them has that field, returns an
- * empty list. The templates then show `drugs` instead, and read the unit from the field that their hospital uses.
+ * Returns the drugs for an order's `recipeDetailVos`, where the templates expect the unit of a dose in `drugDoseUnit`.
+ * Returns an empty list if the order has only `drugs`, and these lack that field. The templates then show `drugs`
+ * instead, and read the unit from the field that their hospital uses.
  */
 function recipeDetailsOf({ recipeDetailVos, detail, drugs }: Fields): Fields[] {
   const drugLists = [recipeDetailVos, detail].map(list => listOf<Fields>(list));

@@ -13,7 +13,10 @@ import {
 import type { BaseReportRecord, ReportType } from './records';
 import { reportSettings } from './settings';
 
-/** Hospital numbers used to choose report pages. Includes hospitals that have no edition of their own. */
+/**
+ * Hospital numbers used to choose report pages. Includes hospitals that have no edition of their own. VALEP is another
+ * name for TUMEK.
+ */
 export const hospitalNumbers = {
   ...HospitalNo,
   RAMEL: '639284170',
@@ -39,7 +42,7 @@ interface HospitalPageConfig {
   pages: ByReportType<PageChoice>;
   /**
    * If `pages` has no layout for one of these report types, `choosePage` returns the type's name as a title. The
-   * default list is 0 (other), 7 (health check) and -1 (unclassified).
+   * default list is 0 (other), 7 (physical examination) and -1 (unclassified).
    */
   titleOnlyTypes?: readonly ReportType[];
   /** If set, a report type is converted to a number before the lookup in `pages`: "01" becomes 1, and "" becomes 0. */

@@ -26,8 +26,8 @@ export const dataConverter: PayloadConverter = { convert: response => response.d
 export const responseConverter: PayloadConverter = { convert: response => response };
 
 /**
- * Splits a report into pages of up to `rowsPerSheet` drugs or laboratory results each. Every page repeats the report's
- * other fields. There is always at least one page.
+ * Splits a report into sheets of up to `rowsPerSheet` drugs or laboratory results each. Every sheet repeats the
+ * report's other fields. There is always at least one sheet.
  */
 function splitIntoSheets(report: Fields, listName: 'drugs' | 'inspectItems', rowsPerSheet: number): Fields[] {
   const entries = listOf(report[listName]);
@@ -76,8 +76,8 @@ export const prescriptionConverter: PayloadConverter = {
 };
 
 /**
- * Returns a `PayloadConverter` that formats a prescription and splits its drugs across pages. `drugsPerSheetOf` returns
- * the maximum number of drugs per page.
+ * Returns a `PayloadConverter` that formats a prescription and splits its drugs across sheets. `drugsPerSheetOf`
+ * returns the maximum number of drugs per sheet.
  */
 export const prescriptionSheetsConverter = (
   drugsPerSheetOf: (record: BaseReportRecord, prescription: Fields) => number,
@@ -101,7 +101,6 @@ export const withWatermarkId = (converter: PayloadConverter): PayloadConverter =
   },
 });
 
-/** Converts a prescription ordered in an online consultation. */
 export const onlinePrescriptionConverter: PayloadConverter = {
   convert({ data }, { hospitalNo }) {
     data.hospitalNo ||= hospitalNo;

@@ -25,6 +25,7 @@ const reportTypeNames: Record<ReportType, string> = {
   '-1': '未分类',
 };
 
+/** Returns the Chinese name of a report type, such as "检验" (laboratory test), or '' for an unknown code. */
 export const getReportNameWithReportType = (code: unknown): string =>
   typeof code === 'string' && Object.hasOwn(reportTypeNames, code) ? reportTypeNames[code as ReportType] : '';
 

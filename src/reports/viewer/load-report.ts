@@ -34,8 +34,8 @@ import { requestReports } from './request';
 
 export interface LoadedReport {
   /**
-   * The report's entry in the report list. Unless the list already says whether a PDF exists (`readsPdfFlagFromList`),
-   * `pdfFileIsExist` comes from the loaded report.
+   * The report's entry in the report list, with `pdfFileIsExist` and, for a herbal prescription, `medicinalHerb` and
+   * `decocting` from the loaded report. For exceptions, see `readsPdfFlagFromList` and `detectsHerbalPrescriptions`.
    */
   record: ReportRecord;
   /** The complete page to show. This is an error page if, for example, the hospital has no layout for the report. */

@@ -41,7 +41,7 @@ export const pdfPathOf = ({ pathSegments }: LockedPdf) => `${pathSegments.map(es
 
 const WAITING_TEXT = '请稍后 ...';
 
-/** Returns the message for a request that got no response: none if the user has stopped waiting. */
+/** Returns the message for a request that got no response, or '' if the user has stopped waiting. */
 const noResponseText = (result: Result<unknown>) => (result === SILENT_FAILURE ? '' : '网络异常，请稍候重试');
 
 /** Returns `errorText`, followed by the platform's reason if there is one. */

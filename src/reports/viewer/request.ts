@@ -4,6 +4,7 @@ import type { Service } from '../../trelliskit/service';
 import type { Endpoint, Operation } from '../../trelliskit/service/endpoints';
 import { customConsultPath } from '../rules';
 
+/** Replaces the path of the consultation API in `url` if the hospital has its own path (see `customConsultPath`). */
 export function FurthconsultInterfaceManager(service: Service, url = ''): string {
   const customPath = customConsultPath(service);
   return customPath ? url.replace('doctorapi/furthconsult/', () => `doctorapi/${customPath}/`) : url;

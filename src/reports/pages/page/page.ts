@@ -75,6 +75,7 @@ interface DocumentSettings {
 }
 
 export interface PageMetadata extends DocumentSettings {
+  /** The name of the file in `layouts/` that exports the page, without its extension. */
   layout: string;
 }
 

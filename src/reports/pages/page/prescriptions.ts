@@ -78,8 +78,8 @@ export const needsDrugReminder = ({ specialDrugCount }: Report): boolean =>
   specialDrugCount !== 0 && specialDrugCount !== '';
 
 /**
- * Renders one line for a whole herbal prescription: the number of doses, then the usage instructions. `separator`
- * separates the values. Renders nothing if there are no values.
+ * Renders one line for a whole herbal prescription: the number of doses, then the usage instructions. An example with
+ * the separator "，" is "※ 7付，每日三次，餐后".
  */
 export const sharedInstructions =
   (separator: string): Part =>

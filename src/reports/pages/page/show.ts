@@ -50,7 +50,7 @@ const prescriptionKeyOf = ({ drugs, ...otherFields }: Fields): string =>
   textOf(otherFields.reportNo) || JSON.stringify(otherFields);
 
 /**
- * Returns the reports in the payload `raw`. If a long report arrives in several parts, each part is returned as a
+ * Returns the reports in the payload `raw`. If a long report is split into several sheets, each sheet is returned as a
  * separate report.
  */
 export function reportsOf({ payloadType, prescriptionSource = 'report' }: Page, raw: unknown): Report[] {

@@ -18,7 +18,7 @@ interface TableStyle<T> {
    * the first table. "half" divides the rows evenly.
    */
   firstTableRowCount?: number | 'half';
-  /** Whether row numbers continue from the report's previous page instead of restarting at 1. */
+  /** Whether row numbers continue from the report's previous sheet instead of restarting at 1. */
   continuesNumbering?: boolean;
   /** Fields shown in a second row below each entry. */
   secondRowFields?: LabelledFields<T>;
@@ -153,7 +153,7 @@ export const resultsTable = createTableFactory('inspectItems', 'results', {
 });
 
 /**
- * Renders a prescription's drugs as a table, even if the prescription is herbal. To show herbs as a list instead, use
+ * Renders a prescription's drugs as a table, even if the prescription is herbal. To show herbs in a grid instead, use
  * `drugList`.
  */
 export const drugTable = createTableFactory('drugs', 'drugs', {
@@ -204,7 +204,7 @@ export const herbGrid =
     return [grid, instructionsBelow];
   };
 
-/** The standard herb list: each herb's name and weight. */
+/** The standard herb grid: each herb's name and weight. */
 export const standardHerbGrid: Part = herbGrid(herb => [herb.drugName, herbWeightText(herb)]);
 
 /**
@@ -222,8 +222,8 @@ export const drugList = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): 
       nameColumn.renderValue(herb, 0),
       herb.dose,
       html`<div class="facts">${otherColumns.map(({ label, fieldName, renderValue }) => {
-        // Omit the dose and the instructions, because the grid shows them beside and below the herbs. The exception is
-        // a frequency that is only a number: the grid omits it from the instructions.
+        // Omit the dose and the instructions, because the grid shows them beside and below the herbs. But show a
+        // frequency that is only a number, because the instructions omit it.
         const value =
           fieldName === 'drugFrequency'
             ? Number(herb.drugFrequency) > 0 && herb.drugFrequency

@@ -43,7 +43,7 @@ interface DisplayedReport {
   loadedReport?: LoadedReport;
   /** Whether the user has already rated the report's doctors or declined to. */
   hasRatedOrDeclined?: boolean;
-  /** The code of the feature that opened the report viewer. If a code is given, the toolbar shows no buttons. */
+  /** What the report is opened for; see `canSelectRecords`. If a code is given, the toolbar shows no buttons. */
   sourceModule?: string;
 }
 
