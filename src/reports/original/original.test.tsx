@@ -10,7 +10,7 @@ import type { Fields } from '../../trelliskit/rules/json';
 import { AppCode, type Edition, HospitalNo } from '../../trelliskit/service/editions';
 import { originalPrescriptionRoutes } from '..';
 import type { Page } from '../pages/page/page';
-import { sheetsOf } from '../pages/page/show';
+import { renderSheets } from '../pages/page/show';
 import { orderForSheets } from './order';
 import { originalPrescriptionHtml, templateNameFor } from './template';
 
@@ -54,7 +54,7 @@ test.each([
   ...prescriptionTemplateNames,
   ...Object.keys(pages).filter(name => name.endsWith('OrderTemplate')),
 ])("%s shows the order's main details", name => {
-  const html = sheetsOf(pages[name] as Page, orderForSheets(onlineOrder('short')));
+  const html = renderSheets(pages[name] as Page, orderForSheets(onlineOrder('short')));
   const visibleText = html.replace(/<i class="stroke">.*?<\/i>/g, '').replace(/<.*?>/g, '');
   // Expect no total price in `getDUNAKOutOrderTemplate`. That template is for external pharmacies, which set their
   // own prices.
@@ -69,7 +69,7 @@ test.each([
   ['getPELOVOrderTemplate', '处方当日有效'],
   ['getPAVEKOrderTemplate', '处方当日有效；'],
 ])('%s says "%s" on an order that is valid for three days', (name, expectedText) => {
-  expect(sheetsOf(pages[name] as Page, orderForSheets(onlineOrder('short')))).toContain(expectedText);
+  expect(renderSheets(pages[name] as Page, orderForSheets(onlineOrder('short')))).toContain(expectedText);
 });
 
 test.each([
@@ -78,12 +78,12 @@ test.each([
   ['recipe_NEW_DEF', { drugDosageForm: 'g', baseunit: '盒' }],
 ])('%s finds the dose unit in an order that has only `drugs`: %j', (name, units) => {
   const order = orderForSheets({ drugs: [{ drugName: '阿莫西林', drugDose: '0.5', ...units }] });
-  expect(sheetsOf(pages[name] as Page, order)).toContain('每次0.5g');
+  expect(renderSheets(pages[name] as Page, order)).toContain('每次0.5g');
 });
 
 test('shows the sex that VOMAR sends as a word', () => {
   const order = orderForSheets({ sexStr: '女' });
-  expect(sheetsOf(pages.getDUNAKOrderTemplate as Page, order)).toMatch(/性别：<\/span><b>女</);
+  expect(renderSheets(pages.getDUNAKOrderTemplate as Page, order)).toMatch(/性别：<\/span><b>女</);
 });
 
 test("keeps an order's existing values when filling in field synonyms", () => {
@@ -133,7 +133,7 @@ test.each([
     startEdition(edition, { hospitalNo: HospitalNo[edition] });
     const pageHtml = originalPrescriptionHtml(front(), { recipeNo: '1', ...hospitalFields });
     const [, payload = ''] = /id="payload">(.*?)<\/script>/.exec(pageHtml) ?? [];
-    const sheetHtml = sheetsOf(pages.getRILOMPreTemplate as Page, JSON.parse(payload));
+    const sheetHtml = renderSheets(pages.getRILOMPreTemplate as Page, JSON.parse(payload));
     expect(/<h1.*?<\/h1>/.exec(sheetHtml)?.[0].replace(/<.*?>/g, '')).toBe(title);
   },
 );

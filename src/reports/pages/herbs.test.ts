@@ -6,7 +6,7 @@ import { orderForSheets } from '../original/order';
 import { templateNameFor } from '../original/template';
 import { hospitalNumbers } from './hospitals';
 import type { Page } from './page/page';
-import { sheetsOf } from './page/show';
+import { renderSheets } from './page/show';
 import { pages } from './pages.generated';
 import { choosePage, converterFor } from './report-page';
 
@@ -18,7 +18,7 @@ type Hospital = keyof typeof hospitalNumbers;
 /** Renders the named report page and returns its text. Each run of HTML tags is replaced by one "|". */
 function renderPageText(name = '', payload: unknown): string {
   const page: Page = require(`./page/layouts/${pages[name]?.layout}`)[name];
-  return sheetsOf(page, payload)
+  return renderSheets(page, payload)
     .replace(/<i class="stroke">.*?<\/i>/g, '')
     .replace(/<[^>]*>/g, '|')
     .replace(/[\s|]*\|[\s|]*/g, '|');

@@ -7,7 +7,7 @@ import {
   type PayloadConverter,
   prescriptionConverter,
   prescriptionSheetsConverter,
-  responseConverter,
+  wholeResponseConverter,
   withWatermarkId,
 } from './payload-converters';
 import type { BaseReportRecord, ReportType } from './records';
@@ -103,7 +103,7 @@ const TIGAM: HospitalPageConfig = {
     '6': 'getTIGAMMedicalTmplate',
   },
   converters: { '5': prescriptionSheetsConverter(fiveOrFortyDrugsPerSheet) },
-  defaultConverter: responseConverter,
+  defaultConverter: wholeResponseConverter,
 };
 
 const recordPageOfTIGAM = (structuredPage: string) =>
@@ -130,7 +130,7 @@ const RILOM: HospitalPageConfig = {
     '5': withWatermarkId(prescriptionSheetsConverter(fiveDrugsPerSheet, { keepsTime: true })),
     '6': withWatermarkId(dataConverter),
   },
-  defaultConverter: withWatermarkId(responseConverter),
+  defaultConverter: withWatermarkId(wholeResponseConverter),
 };
 
 /** Returns whether a MEKAL or NOPIM prescription is herbal. These hospitals' `reportClass` is not enough to tell. */
@@ -157,7 +157,7 @@ const createMEKALConfig = (hospital: 'MEKAL' | 'NOPIM'): HospitalPageConfig => (
         : `get${hospital}PreWesternTemplate`,
     '6': chooseNoPage,
   },
-  defaultConverter: responseConverter,
+  defaultConverter: wholeResponseConverter,
 });
 
 const VALEP: HospitalPageConfig = {
@@ -168,7 +168,7 @@ const VALEP: HospitalPageConfig = {
       loadedReportClassOf(record) === '中草药' ? 'prescriptionZhongVALEP' : 'prescriptionXiVALEP',
   },
   titleOnlyTypes: [],
-  defaultConverter: responseConverter,
+  defaultConverter: wholeResponseConverter,
 };
 
 const labConverter = labSheetsConverter(20);
@@ -252,7 +252,7 @@ const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalPageCon
       '6': 'getTIGAMMedicalTmplate',
     },
     converters: { '5': prescriptionSheetsConverter(fiveOrFortyDrugsPerSheet, { keepsTime: true }) },
-    defaultConverter: responseConverter,
+    defaultConverter: wholeResponseConverter,
   },
   OMVAR: {
     pages: {
@@ -263,7 +263,7 @@ const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalPageCon
       '6': 'getOMVARMedicalTmplate',
     },
     converters: { '5': prescriptionSheetsConverter(fiveOrFortyDrugsPerSheet, { keepsTime: true }) },
-    defaultConverter: responseConverter,
+    defaultConverter: wholeResponseConverter,
   },
   NAPEL: {
     pages: {
@@ -274,7 +274,7 @@ const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalPageCon
       '6': pageByFormat('getNAPELMedicalTmplate', 'getNAPELMedicalHosTmplate'),
     },
     converters: { '5': prescriptionSheetsConverter(fiveDrugsPerSheet), '6': dataConverter },
-    defaultConverter: responseConverter,
+    defaultConverter: wholeResponseConverter,
   },
   OLVEN: {
     pages: {
@@ -284,7 +284,7 @@ const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalPageCon
       '5': 'getOLVENPreTemplate',
       '6': 'getOLVENMedicalTmplate',
     },
-    converters: { '4': responseConverter, '5': prescriptionSheetsConverter(fiveDrugsPerSheet) },
+    converters: { '4': wholeResponseConverter, '5': prescriptionSheetsConverter(fiveDrugsPerSheet) },
   },
   MUROS: {
     pages: {
@@ -364,7 +364,7 @@ const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalPageCon
       '5': 'getRUVEMPreTemplate',
       '6': 'getRUVEMMedicalTmplate',
     },
-    defaultConverter: responseConverter,
+    defaultConverter: wholeResponseConverter,
   },
   ROVAM: {
     pages: {
@@ -374,7 +374,7 @@ const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalPageCon
       '5': 'getROVAMPreTemplate',
     },
     titleOnlyTypes: ['0'],
-    defaultConverter: responseConverter,
+    defaultConverter: wholeResponseConverter,
   },
   VEKOR: {
     pages: {
@@ -383,7 +383,7 @@ const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalPageCon
       '5': 'getVEKORPreTemplate',
       '6': 'getVEKORMedicalTmplate',
     },
-    defaultConverter: responseConverter,
+    defaultConverter: wholeResponseConverter,
   },
   KOVIL: {
     pages: {
@@ -393,7 +393,7 @@ const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalPageCon
       '5': 'getKOVIL_XPreTemplate',
       '6': 'getKOVILMedicalTmplate',
     },
-    defaultConverter: responseConverter,
+    defaultConverter: wholeResponseConverter,
   },
   VALEP,
   PELOV: {
@@ -403,7 +403,7 @@ const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalPageCon
       '5': 'prescriptionXiPELOV',
     },
     titleOnlyTypes: [],
-    defaultConverter: responseConverter,
+    defaultConverter: wholeResponseConverter,
   },
   KAPEL: {
     pages: {
@@ -414,7 +414,7 @@ const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalPageCon
       '6': 'medicalKAPEL',
     },
     titleOnlyTypes: ['0'],
-    converters: { '4': responseConverter },
+    converters: { '4': wholeResponseConverter },
   },
   POLEV: {
     pages: {
@@ -425,7 +425,7 @@ const hospitalConfigs: { [Key in keyof typeof hospitalNumbers]?: HospitalPageCon
       '6': 'medicalPOLEV',
     },
     titleOnlyTypes: ['0'],
-    converters: { '4': responseConverter },
+    converters: { '4': wholeResponseConverter },
   },
   RUPAL: defaultConfigWith({ '5': 'prescriptionRUPAL' }),
   LEMOV: defaultConfigWith({ '1': 'examineLEMOV', '2': 'inspectLEMOV' }),

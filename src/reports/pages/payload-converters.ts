@@ -23,7 +23,7 @@ export interface PayloadConverter {
 
 export const dataConverter: PayloadConverter = { convert: response => response.data };
 
-export const responseConverter: PayloadConverter = { convert: response => response };
+export const wholeResponseConverter: PayloadConverter = { convert: response => response };
 
 /**
  * Splits a report into sheets of up to `rowsPerSheet` drugs or laboratory results each. Every sheet repeats the

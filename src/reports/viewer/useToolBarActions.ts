@@ -8,7 +8,7 @@ import { pause, useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { reportOperations } from '../operations';
 import {
   detectsHerbalPrescriptions,
-  hasImageWebPage,
+  hasImagePagePerPatient,
   opensHostImageViewerByDefault,
   type ToolBarButton,
 } from '../rules';
@@ -59,7 +59,7 @@ export function useToolBarActions(
   };
 
   const openImages = async () => {
-    if (hasImageWebPage(service)) return openImageWebPage();
+    if (hasImagePagePerPatient(service)) return openImageWebPage();
     if (matchesCode(reportFields.imageType, '1'))
       return navigate('LookDcimWebview', { imageUrl: textOf(reportFields.imageUrl) });
     if (!opensHostImageViewerByDefault(service) && !matchesCode(reportFields.imageType, '2'))

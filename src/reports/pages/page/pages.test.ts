@@ -5,7 +5,7 @@ import { samplePage, samplePayload, sendingHospitalOf } from '../../../../playgr
 import { hospitalFieldsOf } from '../../../../playground/reports/sentFields';
 import { kit, layouts } from '../pages.generated';
 import { drugList, type Page, resultsTable, textOf } from './kit';
-import { reportsOf, sheetsOf } from './show';
+import { renderSheets, reportsOf } from './show';
 
 const layoutDirectory = join(__dirname, 'layouts');
 
@@ -21,12 +21,13 @@ const pages = Object.assign(
 const renderForComparison = (page: Page, payload: unknown) => {
   const [report = {}] = reportsOf(page, payload);
   return (
-    sheetsOf(page, payload) + JSON.stringify(typeof page.watermark === 'function' && page.watermark(report))
+    renderSheets(page, payload) +
+    JSON.stringify(typeof page.watermark === 'function' && page.watermark(report))
   );
 };
 
 const renderSample = (name: string, sampleName: SampleName, count?: number) =>
-  sheetsOf(pages[name] as Page, samplePayload(name, sampleName, count));
+  renderSheets(pages[name] as Page, samplePayload(name, sampleName, count));
 
 /**
  * The value that a page must show after each label. These labels are tested because a wrong value could harm a patient.
@@ -151,7 +152,7 @@ test.each([
   ['pathologyVIROM', '病理诊断：'],
 ])('%s shows the conclusion, not the findings, after "%s"', (name, heading) => {
   const report = { reportImpression: '见一结节', reportResult: '考虑良性' };
-  expect(sheetsOf(pages[name] as Page, report).replace(/<.*?>/g, '')).toContain(`${heading}考虑良性`);
+  expect(renderSheets(pages[name] as Page, report).replace(/<.*?>/g, '')).toContain(`${heading}考虑良性`);
 });
 
 const rowCountsOf = (pageHtml: string) =>
@@ -209,7 +210,7 @@ const createPage = (body: Page['body'], options: Partial<Page> = {}): Page => ({
 test('RILOM shows result flags as sent; QUNOR, PELOV and TIGAM show arrows for the letters that they know', () => {
   const inspectItems = ['H', 'HH', 'L', 'LL', 'N', '', '↓', 'h', '危急'].map(tips => ({ tips }));
   const renderResultFlags = (name: string) =>
-    sheetsOf(pages[name] as Page, { inspectItems }).match(/[↑↓]+|\bHH?\b|危急/g);
+    renderSheets(pages[name] as Page, { inspectItems }).match(/[↑↓]+|\bHH?\b|危急/g);
   expect(renderResultFlags('getRILOMExamTemplate')).toEqual(['H', 'HH', '↓', '危急']);
   for (const name of ['getQUNORExamTemplate', 'examPELOV'])
     expect(renderResultFlags(name)).toEqual(['↑', '↑↑', '↓', '↓↓']);
@@ -218,7 +219,7 @@ test('RILOM shows result flags as sent; QUNOR, PELOV and TIGAM show arrows for t
 
 test('RILOM shows high results in red and low results in green', () => {
   const inspectItems = ['↑', '↓', ''].map(tips => ({ tips }));
-  const pageHtml = sheetsOf(pages.getRILOMExamTemplate as Page, { inspectItems });
+  const pageHtml = renderSheets(pages.getRILOMExamTemplate as Page, { inspectItems });
   const tableRows = pageHtml.split('<tr').slice(2);
   expect(tableRows.map(tableRow => /\b(red|green)\b/.exec(tableRow)?.[0])).toEqual([
     'red',
@@ -237,7 +238,7 @@ test.each([
   'KAPEL calculates the age only from a valid year in the date of birth "%s"',
   (dateOfBirth, expectedMarkup) => {
     jest.useFakeTimers({ now: new Date('2026-01-02') });
-    expect(sheetsOf(pages.examineKAPEL as Page, { dateOfBirth })).toContain(expectedMarkup);
+    expect(renderSheets(pages.examineKAPEL as Page, { dateOfBirth })).toContain(expectedMarkup);
   },
 );
 
@@ -247,7 +248,7 @@ test.each([
   ['examineVIROM', ['门诊', '住院', '门诊', '门诊', '门诊']],
 ])('%s shows every visit type in the words of its form', (name, expectedVisitTypes) => {
   const renderVisitType = (visitType?: string) =>
-    /(?:就诊类型:|病人类型：)<\/span><b>(.*?)</.exec(sheetsOf(pages[name] as Page, { visitType }))?.[1];
+    /(?:就诊类型:|病人类型：)<\/span><b>(.*?)</.exec(renderSheets(pages[name] as Page, { visitType }))?.[1];
   expect(['0', '1', '2', '4', undefined].map(renderVisitType)).toEqual(expectedVisitTypes);
 });
 
@@ -296,15 +297,15 @@ test.each<[string, object, string]>([
   ['getPAVEKExamTemplate', { reportDateTime: '2026-3-1 08:05:00' }, '报告时间：2026-3-1 08:05仪器方法：'],
   ['getVEKORInspectTmplate', { partFirstClassName: '', reportName: '胸部' }, '检查部位：胸部检查日期：'],
 ])('%s renders %j as "%s"', (name, report, expectedText) => {
-  expect(sheetsOf(pages[name] as Page, report).replace(/<.*?>/g, '')).toContain(expectedText);
+  expect(renderSheets(pages[name] as Page, report).replace(/<.*?>/g, '')).toContain(expectedText);
 });
 
 test("ROVAM's and NOPIM's pathology pages don't show another hospital's name or phone number", () => {
-  const pageHtml = sheetsOf(pages.getROVAMPathologyTmplate as Page, {
+  const pageHtml = renderSheets(pages.getROVAMPathologyTmplate as Page, {
     hospitalAllName: '云溪市第一人民医院',
   });
   expect(pageHtml).toContain('云溪市第一人民医院');
-  expect(pageHtml + sheetsOf(pages.getNOPIMPathologyTmplate as Page, {})).not.toMatch(/RUVEM|电话/);
+  expect(pageHtml + renderSheets(pages.getNOPIMPathologyTmplate as Page, {})).not.toMatch(/RUVEM|电话/);
 });
 
 test.each([
@@ -313,7 +314,7 @@ test.each([
   [7, [4, 3]],
 ])('%i results are split evenly into two tables of %j rows', (count, expectedRowCounts) => {
   const body = resultsTable({ 序: 'position' }, { firstTableRowCount: 'half' });
-  expect(rowCountsOf(sheetsOf(createPage(body), reportData('laboratory', 'short', count)))).toEqual(
+  expect(rowCountsOf(renderSheets(createPage(body), reportData('laboratory', 'short', count)))).toEqual(
     expectedRowCounts,
   );
 });
@@ -321,7 +322,7 @@ test.each([
 test('row numbers continue across sheets with `continuesNumbering`, and restart on each sheet without it', () => {
   const reports = [{ inspectItems: [{}, {}] }, { inspectItems: [{}] }];
   const renderRowNumbers = (continuesNumbering: boolean) =>
-    sheetsOf(createPage(resultsTable({ 序: 'position' }, { continuesNumbering })), reports).match(
+    renderSheets(createPage(resultsTable({ 序: 'position' }, { continuesNumbering })), reports).match(
       /\d(?=<\/td>)/g,
     );
   expect(renderRowNumbers(true)).toEqual(['1', '2', '3']);
@@ -330,7 +331,7 @@ test('row numbers continue across sheets with `continuesNumbering`, and restart 
 
 test("gives each column a role in the phone layout based on the column's field", () => {
   const body = resultsTable({ 名: 'projectName', 码: 'englishName', 项: 'englishName', 空: '', 示: 'tips' });
-  const markup = sheetsOf(createPage(body), {});
+  const markup = renderSheets(createPage(body), {});
   expect(markup.match(/(?<=<th class=")\w*/g)).toEqual(['name', 'code', 'more', 'blank', 'tip']);
 });
 
@@ -340,14 +341,14 @@ test.each([
   ['getSAVIKPreTemplate', { reportClass: '__proto__' }],
   ['getTIGAMPathologyTmplate', { reportImpression: [['胃窦']] }],
 ])('%s renders the report despite %j', (name, fields) => {
-  const markup = sheetsOf(pages[name] as Page, { patientName: '林知夏', ...fields });
+  const markup = renderSheets(pages[name] as Page, { patientName: '林知夏', ...fields });
   expect(markup).toContain('林知夏');
   expect(markup).not.toContain('[object');
 });
 
 test('joins the values with commas when a text field holds an array', () => {
   const report = { diagnosis: ['胃炎', '贫血'], inspectItems: [{ resultValue: ['阴性', '1:10', null] }] };
-  const pageText = sheetsOf(createPage([r => r.diagnosis, resultsTable({ 果: 'resultValue' })]), report);
+  const pageText = renderSheets(createPage([r => r.diagnosis, resultsTable({ 果: 'resultValue' })]), report);
   expect(pageText).toContain('胃炎，贫血');
   expect(pageText).toContain('>阴性，1:10<');
 });
@@ -357,11 +358,11 @@ test('renders a report the same way whether it is sent alone, in a list or insid
     createPage(drugList({ 药: 'drugName' })),
     { drugs: [{ drugName: '维生素C片' }] },
   ];
-  const singleMarkup = sheetsOf(drugPage, report);
+  const singleMarkup = renderSheets(drugPage, report);
   expect(singleMarkup).toContain('维生素C片');
-  expect(sheetsOf(drugPage, [report])).toBe(singleMarkup);
-  expect(sheetsOf(drugPage, { errCode: '0', data: report })).toBe(singleMarkup);
-  expect(sheetsOf(drugPage, [report, { errCode: '0', data: report }])).toBe(singleMarkup + singleMarkup);
+  expect(renderSheets(drugPage, [report])).toBe(singleMarkup);
+  expect(renderSheets(drugPage, { errCode: '0', data: report })).toBe(singleMarkup);
+  expect(renderSheets(drugPage, [report, { errCode: '0', data: report }])).toBe(singleMarkup + singleMarkup);
 });
 
 test('the pages call no function that web views from 2018 lack', () => {

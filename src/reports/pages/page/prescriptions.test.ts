@@ -11,7 +11,7 @@ import * as sideBySidePages from './layouts/side-by-side-prescription';
 import * as stampedPages from './layouts/stamped-prescription';
 import * as orderPages from './layouts/text-order';
 import * as textPages from './layouts/text-prescription';
-import { sheetsOf } from './show';
+import { renderSheets } from './show';
 
 const drug = {
   drugName: '头孢',
@@ -37,7 +37,7 @@ const drug = {
 
 /** Renders a page and returns its text. Each sequence of adjacent HTML tags is replaced by a single "|". */
 const renderText = (page: Page, report: object) =>
-  sheetsOf(page, report)
+  renderSheets(page, report)
     .replace(/<[^>]*>/g, '|')
     .replace(/[\s|]*\|[\s|]*/g, '|');
 
@@ -546,7 +546,7 @@ test('SAVIK shows narcotics on pink paper, with the date and number format of th
     reportNo: '202612200031570042',
     billDateTime: '2026-03-05 10:20:30',
   };
-  expect(sheetsOf(textPages.getSAVIKPreTemplate, report)).toContain('sheet bordered pink');
+  expect(renderSheets(textPages.getSAVIKPreTemplate, report)).toContain('sheet bordered pink');
   const pageText = renderText(textPages.getSAVIKPreTemplate, report);
   for (const expectedText of ['麻醉处方|&quot;麻&quot;', '2026年03月05日', '编号：|042|'])
     expect(pageText).toContain(expectedText);
@@ -558,14 +558,14 @@ test("omits an order's missing fields, and shows the doctor's signature in place
   expect(renderText(page, order)).toContain('用法：餐后|');
   expect(renderText(page, order)).toContain('周明远');
   expect(renderText(page, order)).not.toContain('￥');
-  const signedHtml = sheetsOf(page, { ...order, recipeSignImg: '/sign.png' });
+  const signedHtml = renderSheets(page, { ...order, recipeSignImg: '/sign.png' });
   expect(signedHtml).toContain('<img src="/sign.png"');
   expect(signedHtml).not.toContain('周明远');
 });
 
 test('gives a long cell its own line, even when its text is joined from several fields', () => {
   const drugs = [{ ...drug, drugStandard: '预充式注射器', firmId: '示范生物制药' }];
-  expect(sheetsOf(classicPages.getVOMARPreTemplate, { drugs })).toContain(
+  expect(renderSheets(classicPages.getVOMARPreTemplate, { drugs })).toContain(
     'class="more long" data-label="规格"',
   );
 });

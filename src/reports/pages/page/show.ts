@@ -72,7 +72,7 @@ export function reportsOf({ payloadType, prescriptionSource = 'report' }: Page, 
 }
 
 /** Returns the HTML of all the report sheets in a payload. */
-export function sheetsOf(page: Page, raw: unknown, baseUrls: BaseUrls = {}): string {
+export function renderSheets(page: Page, raw: unknown, baseUrls: BaseUrls = {}): string {
   const { sheetClassName = 'bordered', heightRatio = 0.71, paperColour, body, belowSheet } = page;
   const reports = reportsOf(page, raw);
   let previousRowCount = 0;
@@ -142,7 +142,7 @@ export function showPage(pages: Record<string, Page>): void {
   const container = document.getElementById('bodyBox') as HTMLElement;
   try {
     const raw: unknown = JSON.parse(document.getElementById('payload')?.textContent ?? '');
-    container.innerHTML = sheetsOf(page, raw, baseUrls) || notFoundText;
+    container.innerHTML = renderSheets(page, raw, baseUrls) || notFoundText;
     enlarge(container);
     window.addEventListener('resize', () => enlarge(container));
     const { watermark = {} } = page;

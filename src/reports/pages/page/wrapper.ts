@@ -3,7 +3,7 @@ import { zoomIn } from './zoom';
 
 // The options are data attributes on `<html>`. They can't be on `<body>`, because the hospital supplies that element.
 const {
-  fit: displayOptions = '',
+  fit: adjustment = '',
   picture: watermarkImageUrl,
   mark: watermarkText,
 } = document.documentElement.dataset;
@@ -16,9 +16,9 @@ const findAll = (selector: string) => Array.from(document.querySelectorAll<HTMLE
 
 /**
  * The page's target width after zooming, in CSS pixels. At this width, body text is about 14 points high on a phone.
- * With the "large" option, the font is 20 pixels instead of 16, so the page can be wider.
+ * With the adjustment "large", the font is 20 pixels instead of 16, so the page can be wider.
  */
-const readableWidth = displayOptions.includes('large') ? 540 : 430;
+const readableWidth = adjustment.includes('large') ? 540 : 430;
 
 function zoomToReadableSize(): void {
   const { documentElement: root } = document;
@@ -35,12 +35,12 @@ const isSmallPrint = (element: HTMLElement) =>
 
 /**
  * Resizes the report's tables, which were designed for paper, to fit the phone's width. Also enlarges small text if
- * `displayOptions` includes "large".
+ * `adjustment` includes "large".
  */
 function fitToPhone(): void {
   document.body.style.cssText = 'background:#fff;';
   for (const table of findAll('table')) table.style.cssText = 'width:100%;';
-  if (displayOptions.includes('large')) {
+  if (adjustment.includes('large')) {
     for (const element of findAll('body *'))
       if (element.tagName === 'SPAN' || isSmallPrint(element)) element.style.fontSize = '20px';
     for (const heading of findAll('#font')) heading.style.fontSize = '30px';
@@ -76,7 +76,7 @@ const bodyBox = document.getElementById('bodyBox');
 if (bodyBox) fillSheet(bodyBox);
 else
   window.addEventListener('load', () => {
-    const hasDisclaimer = displayOptions.includes('notice');
+    const hasDisclaimer = adjustment.includes('notice');
     if (hasDisclaimer && !showsPhoneLayout) return;
     if (showsPhoneLayout) fitToPhone();
     if (watermarkImageUrl) addWatermarkImage(watermarkImageUrl, hasDisclaimer);
@@ -85,5 +85,5 @@ else
       document.body.style.backgroundSize = '50%';
     }
     // Make the tables transparent. The delay gives the browser time to lay out the tables at their new width first.
-    if (displayOptions.includes('clear')) setTimeout(makeTablesTransparent, 100);
+    if (adjustment.includes('clear')) setTimeout(makeTablesTransparent, 100);
   });
