@@ -50,7 +50,7 @@ function drinkVolumeOf(drugs: readonly Drug[], doseCount: number, hasPortions: b
     herb => isQuantityForDoses(herb, 1) || isQuantityForDoses(herb, doseCount),
   );
   if (!hasSameDose || isDoseWeight) return false;
-  // The unit alone is not enough to tell, because a volume may be labelled as grams.
+  // A dose labelled as grams counts as a volume only if the number of portions is known.
   const isDoseInGrams = dosedHerbs.some(({ dose }) => /[g克]$/i.test(dose));
   if (isDoseInGrams && !hasPortions) return false;
   const drugDose = dosedHerbs[0]?.drugDose;

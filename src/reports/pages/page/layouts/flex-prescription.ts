@@ -96,7 +96,7 @@ const outpatientPrescriptionPage = (
   ],
 });
 
-// Like VALEP, the hospitals KOVIL and PELOV send the number of herbal doses in `drugFrequency`.
+// KOVIL and PELOV share VALEP's `prescriptionSource`: all three send the number of herbal doses in `drugFrequency`.
 
 export const getKOVIL_XPreTemplate: Page = {
   ...outpatientPrescriptionPage('KOVIL'),

@@ -96,7 +96,7 @@ const prescriptionPage = (
 
 const RILOM_HOSPITAL_NO = '731904';
 
-/** The default prescription template. The title names the hospital, if the prescription does. */
+/** The default layout of online prescriptions. The title names the hospital, if the prescription does. */
 export const getRILOMPreTemplate = prescriptionPage(r =>
   matchesCode(r.hospitalNo, RILOM_HOSPITAL_NO) ? 'RILOM互联网医院处方笺' : [r.hospitalNameCn, '处方笺'],
 );

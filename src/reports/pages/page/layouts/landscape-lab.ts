@@ -24,7 +24,6 @@ interface FormOptions extends Pick<Page, 'watermark'> {
   footer: Part;
 }
 
-/** Builds a landscape laboratory form from its header, patient details, results and footer. */
 const landscapeLabPage = ({
   header,
   patientDetails,

@@ -29,7 +29,7 @@ interface FormOptions {
   advice: Part;
 }
 
-/** Builds one printed page of the prescription form that the TIGAM and NAPEL hospitals use. */
+/** Builds a page with the prescription form that the TIGAM and NAPEL hospitals use. */
 const formOfTIGAM = ({ header, colon = ':', drugs, signatures, advice }: FormOptions): Page => ({
   kind: 'prescription',
   body: [

@@ -39,10 +39,6 @@ export const getTIGAMInspectTmplate = standardExaminationPage(1.81);
 export const getNAPELInspectTmplate = standardExaminationPage(1.41);
 export const getOMVARInspectTmplate = getNAPELInspectTmplate;
 
-/**
- * An examination report page that shows the imaging number and the outpatient visit number. The visit number is the
- * part of `checkNo` before the first "_".
- */
 export const getQUNORInspectTmplate = examinationPage(
   1.41,
   [
@@ -58,6 +54,7 @@ export const getQUNORInspectTmplate = examinationPage(
     thirdWidthFields({ '科室：': 'visitDept', '床号：': 'bedLabel', '检查时间：': 'visitDateTime' }),
     halfWidthFields({
       '住院号：': 'visitNo',
+      // `checkNo` starts with the outpatient visit number, followed by "_".
       '门诊流水号：': r => textOf(r.checkNo).split('_', 1)[0],
     }),
   ],

@@ -1,6 +1,5 @@
 import { divider, flagArrowOf, note, type Page, resultsTable, thirdWidthFields, title } from '../kit';
 
-/** A laboratory page with no row numbers. Results after the first 20 go into a second table. */
 export const getTIGAMExamTemplate: Page = {
   kind: 'laboratory',
   viewport: 'structured',

@@ -37,8 +37,8 @@ import {
 const spreadStyle = { className: 'spread' };
 
 /**
- * Returns 3 for a box, 2 for a package that may hold a single dose, such as "袋", 1 for any other unit, such as "片"
- * (tablet), 0 for a missing unit, and -1 for a measure, such as "mg".
+ * Ranks a unit by size: 3 for a box, 2 for a package that may hold a single dose, such as "袋" (bag), 1 for any other
+ * unit, such as "片" (tablet), 0 for a missing unit, and -1 for a measure, such as "mg".
  */
 function packageRankOf(unit: string): number {
   if (/^[盒箱罐桶筒]$/.test(unit)) return 3;
@@ -158,7 +158,7 @@ const signaturesAndCost = row({ ...signatureFields, '药费：': 'priceTotal' },
 const prescriptionNumberField = { '编号：': (r: { reportNo?: TextValue }) => textOf(r.reportNo).slice(15) };
 
 /**
- * Returns the number of herbal doses. `serialNo` holds either this number, such as "7" or "每日1付" (1 dose a day), or a
+ * Returns how many herbal doses to take. `serialNo` holds either this, such as "7" or "每日1付" (1 dose a day), or a
  * serial number. A `serialNo` of one or two digits is used only if the herbs have no `medicationDays`.
  */
 function doseCountTextOfSAVIK({ drugs = [], serialNo }: Report): string {
