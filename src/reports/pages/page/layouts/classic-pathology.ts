@@ -17,19 +17,23 @@ const pathologyPage = (...parts: Part[]): Page => ({
 });
 
 interface PageOptions extends Pick<Page, 'watermark'> {
-  numberLabel?: string;
+  pathologyNumberLabel?: string;
   sections: Part;
 }
 
 const formOfVOMAR = (
   hospital: string,
-  { numberLabel = '病理号:', sections, watermark }: PageOptions,
+  { pathologyNumberLabel = '病理号:', sections, watermark }: PageOptions,
 ): Page => ({
   ...pathologyPage(
     [
       title(hospital),
       title('病理检查报告', 0.22),
-      thirdWidthFields({ 'ID号:': 'patientId', '病案号:': 'admissionNo', [numberLabel]: 'pathologyNo' }),
+      thirdWidthFields({
+        'ID号:': 'patientId',
+        '病案号:': 'admissionNo',
+        [pathologyNumberLabel]: 'pathologyNo',
+      }),
     ],
     thirdWidthFields({
       '姓名：': 'patientName',
@@ -51,7 +55,7 @@ const formOfVOMAR = (
 });
 
 export const getVOMARPathologyTmplate = formOfVOMAR('V O M A R', {
-  numberLabel: '申请单号:',
+  pathologyNumberLabel: '申请单号:',
   sections: conclusion({ '诊断意见：': 'reportImpression' }, 3),
   watermark: { picture: '/patienthtml/public/images/shuiyin.png' },
 });

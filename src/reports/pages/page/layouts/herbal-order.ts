@@ -81,12 +81,12 @@ const deliveryTexts: Record<string, string> = { 3: '代煎配送', 6: '配送' }
 function usageOfRILOM(r: Report): Content {
   const isInternalUse = r.medicationMethod !== '外用';
   const isPowder = !isInternalUse && r.adoptDosage === '打粉';
-  const doseText = labelled('配', withUnit(r.medicineNum, '剂'), '，');
+  const doseCountText = labelled('配', withUnit(r.medicineNum, '剂'), '，');
   const volumeText = isInternalUse && labelled('，每次煎成约', withUnit(r.decoctionCapacity, 'ml'));
   const intakeText = isInternalUse && labelled('，', r.takeClaim);
   if (matchesCode(r.dosageForm, '2'))
     return [
-      doseText,
+      doseCountText,
       !isPowder && labelled('', r.particleUsage, '，'),
       r.adoptDosage,
       labelled('，', r.medicationMethod),
@@ -97,7 +97,7 @@ function usageOfRILOM(r: Report): Content {
     ];
   if (!matchesCode(r.dosageForm, '1')) return '';
   return [
-    doseText,
+    doseCountText,
     r.adoptDosage,
     labelled('，', r.medicationMethod),
     labelled('，', r.medicineUsage),

@@ -39,8 +39,9 @@ const drugLines: Part = ({ drugs = [] }) =>
     const originalDrug = drugs[position - 1] as Drug;
     // The frequency of herbs is shown below them. A frequency that is only a number is shown beside the herb instead,
     // together with the days, such as "2*7天". Without the days, a patient could mistake the number for an amount.
-    const isNumber = Number(originalDrug.drugFrequency) > 0 && originalDrug.medicationDays !== '';
-    const { drugFrequency, medicationDays } = isNumber ? originalDrug : drug;
+    const showsNumericFrequency =
+      Number(originalDrug.drugFrequency) > 0 && originalDrug.medicationDays !== '';
+    const { drugFrequency, medicationDays } = showsNumericFrequency ? originalDrug : drug;
     return medicineText(
       drug.drugName,
       [

@@ -10,11 +10,11 @@ import {
 } from '../kit';
 
 interface PageOptions extends Pick<Page, 'watermark'> {
-  /** The label shown before the pathology number. If this label is omitted, the page does not show the number. */
-  numberLabel?: string;
+  /** If omitted, the page does not show the pathology number. */
+  pathologyNumberLabel?: string;
 }
 
-const pathologyPage = ({ numberLabel, watermark }: PageOptions): Page => ({
+const pathologyPage = ({ pathologyNumberLabel, watermark }: PageOptions): Page => ({
   kind: 'pathology',
   title: '病理报告',
   viewport: 'structured',
@@ -24,7 +24,7 @@ const pathologyPage = ({ numberLabel, watermark }: PageOptions): Page => ({
   body: [
     title(r => r.hospitalAllName),
     title('病理检查报告单', 0.22),
-    !!numberLabel && row({ [numberLabel]: 'pathologyNo' }, { className: 'end' }),
+    !!pathologyNumberLabel && row({ [pathologyNumberLabel]: 'pathologyNo' }, { className: 'end' }),
     divider(),
     row(
       {
@@ -56,12 +56,12 @@ const pathologyPage = ({ numberLabel, watermark }: PageOptions): Page => ({
   ],
 });
 
-export const getTIGAMPathologyTmplate = pathologyPage({ numberLabel: '病理号：' });
+export const getTIGAMPathologyTmplate = pathologyPage({ pathologyNumberLabel: '病理号：' });
 export const getOLVENPathologyTmplate = getTIGAMPathologyTmplate;
 export const getOMVARPathologyTmplate = getTIGAMPathologyTmplate;
-export const getNAPELPathologyTmplate = pathologyPage({ numberLabel: '检查号：' });
+export const getNAPELPathologyTmplate = pathologyPage({ pathologyNumberLabel: '检查号：' });
 export const getRILOMPathologyTmplate = pathologyPage({
-  numberLabel: '病理号：',
+  pathologyNumberLabel: '病理号：',
   watermark: logoWatermarkOnSheets,
 });
 export const getWENAKPathologyTmplate = getRILOMPathologyTmplate;

@@ -40,7 +40,7 @@ const spreadStyle = { className: 'spread' };
  * Ranks a unit by size: 3 for a box, 2 for a package that may hold a single dose, such as "袋" (bag), 1 for any other
  * unit, such as "片" (tablet), 0 for a missing unit, and -1 for a measure, such as "mg".
  */
-function packageRankOf(unit: string): number {
+function sizeRankOf(unit: string): number {
   if (/^[盒箱罐桶筒]$/.test(unit)) return 3;
   if (/^[瓶支袋包板贴]$/.test(unit)) return 2;
   if (/^([a-zμ]+|[毫微]?[克升]|.*单位)$/i.test(unit)) return -1;
@@ -50,18 +50,16 @@ function packageRankOf(unit: string): number {
 /**
  * Returns a drug with its quantity and dose. ROVAM puts the quantity's unit in `baseunit`, and the dose, or only its
  * unit, in `drugQuantityBaseunit`. Some records have the two units the other way round, as at all other hospitals. So
- * if `drugQuantityBaseunit` holds the larger unit (see `packageRankOf`), that unit belongs to the quantity.
+ * if `drugQuantityBaseunit` holds the larger unit (see `sizeRankOf`), that unit belongs to the quantity.
  */
 function normalizeDrugOfROVAM(drug: Drug): Drug {
   const doseOrUnit = textOf(drug.drugQuantityBaseunit);
   const quantity = withUnit(drug.drugQuantity, drug.baseunit);
   const dose = withUnit(drug.drugDose, doseOrUnit);
   const isUnit =
-    !/^[\d半]/.test(doseOrUnit) && (dose !== '' || doseOrUnit.length === 1 || packageRankOf(doseOrUnit) < 0);
+    !/^[\d半]/.test(doseOrUnit) && (dose !== '' || doseOrUnit.length === 1 || sizeRankOf(doseOrUnit) < 0);
   if (!isUnit) return { ...drug, quantity, dose: doseOrUnit };
-  return packageRankOf(doseOrUnit) > packageRankOf(textOf(drug.baseunit))
-    ? drug
-    : { ...drug, quantity, dose };
+  return sizeRankOf(doseOrUnit) > sizeRankOf(textOf(drug.baseunit)) ? drug : { ...drug, quantity, dose };
 }
 
 export const getROVAMPreTemplate: Page = {
