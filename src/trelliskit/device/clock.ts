@@ -11,7 +11,7 @@ export function syncClock(dateHeader?: string | null) {
   // biome-ignore lint/plugin: the HTTP Date header has a standard format that every phone can parse
   const serverTime = Date.parse(dateHeader ?? '');
   const difference = serverTime - Date.now();
-  // An obsolete date format has a two-digit year, which some phones read as a year in the first century.
+  // Ignore a date that is over a year off: some phones misread the two-digit year of an obsolete date format.
   if (Math.abs(difference) <= MS_PER_YEAR) clockOffset = difference;
 }
 

@@ -6,7 +6,7 @@ export interface PdfPageProps {
   /** The PDF's path, relative to the app's folder of saved files (see `fileUrlOf`). */
   fileName: string;
   password: string;
-  /** Called when the password doesn't open the file. */
+  /** Also called if the file needs a password and `password` is empty. */
   onWrongPassword(): void;
   onError(): void;
 }

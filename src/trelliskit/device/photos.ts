@@ -73,9 +73,9 @@ export const photoNameOf = (photo: string) => photo.slice(photo.lastIndexOf('/')
 export const photoUrlOf = (name: string) => `file://${fs.dirs.CacheDir}/${name}`;
 
 /**
- * Deletes the photos that are already in the cache, except those waiting to be uploaded. `namesToKeepJson` is JSON text
- * that contains the file names of the photos to keep. Also deletes what the picker and web pages have left behind,
- * because Android may end the app while the user is taking a photo.
+ * Deletes the photos that were cached before this call, except those waiting to be uploaded: `namesToKeepJson` is JSON
+ * text that contains their file names. Also deletes what the picker and web pages have left behind, because Android may
+ * end the app while the user is taking a photo.
  */
 export async function deleteCachedPhotos(namesToKeepJson = ''): Promise<void> {
   const now = Date.now();

@@ -3,7 +3,10 @@ import { MAX_PHOTO_HEIGHT, MAX_PHOTO_WIDTH, type PhotoSettings } from './photoSe
 
 let createdUrlCount = 0;
 
-/** Builds a data URL that contains the whole photo, so that a stored URL still works after a page reload. */
+/**
+ * Builds a data URL that contains the whole photo, so that a stored URL still works after a page reload. The number in
+ * the URL distinguishes identical photos.
+ */
 const createDataUrl = (type: string, base64: string) =>
   `data:${type};photo=${++createdUrlCount};base64,${base64}`;
 

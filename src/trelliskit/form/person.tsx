@@ -8,7 +8,6 @@ import { ChoiceRow, FormRow } from './rows';
 
 interface SexPickerProps {
   sex?: string;
-  /** When false, the row is read-only. */
   editable?: boolean;
   onSelect(code: string): void;
   error?: FieldError;

@@ -25,7 +25,7 @@ interface SmsCodeOptions {
   sentMessage?: string;
   /** Error codes that show no toast. Defaults to the `SESSION_ENDED_CODES` codes, which the host handles. */
   silentErrorCodes?: readonly string[];
-  /** Whether the host sends the SMS if the response code is `HOST_MUST_SEND_SMS`. If false, the code is an error. */
+  /** Whether the host sends the SMS if the response code is `HOST_MUST_SEND_SMS`. If not, the response is an error. */
   canHostSend?: boolean;
 }
 

@@ -69,8 +69,8 @@ export const hostEvents = {
     regeocodeDic: jsonParser(recordParser({ city: textOf })),
   }),
   /**
-   * One page of place search results. A full page holds 20 places. If the first page holds fewer than 19, the services
-   * request no further pages.
+   * One page of place search results, with up to 20 places. The services request further pages until one is empty, but
+   * none if the first page holds fewer than 19 places.
    */
   getPOISearchList: recordParser({ pois: jsonParser(listParser(parsePlace)) }),
 
@@ -103,10 +103,7 @@ type HostEvents = { [K in keyof typeof hostEvents]: ReturnType<(typeof hostEvent
 export interface ScreenEvents {
   /** The user has selected medical records for the consultation form or the nursing form. */
   接收病历: MedicalRecordSelection;
-  /**
-   * Switches the list in the medical record browser's visit tab: true lists visits, false shows document counts by
-   * report type. No screen currently sends this event.
-   */
+  /** What the screen `RootRecord` lists: visits (true) or report types (false). No screen currently sends it. */
   视图类型: boolean;
   /** The user has closed the screen that introduces face recognition. */
   FaceRecognitionKey: undefined;

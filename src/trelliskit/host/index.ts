@@ -29,7 +29,7 @@ type Method<M extends keyof TaveloApp> = Extract<TaveloApp[M], (...args: never[]
 type SyncMethod =
   'operateNativeForBack' | 'decodeDicFromBase64String' | 'AESDecrypt' | 'operateImgAsBase64Img';
 
-/** The interface to the host's native code. Screens normally use it through the per-service wrapper `hostOf`. */
+/** The interface to the host's native code. Screens normally use their service's `host`, which `hostOf` returns. */
 export const host = {
   send<K extends keyof HostOperations>(operation: K, argument: HostOperations[K]) {
     const value: unknown = argument;

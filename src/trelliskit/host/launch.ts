@@ -8,12 +8,13 @@ export interface LaunchParameterSet {
    * An alternative to `needs`: the host can omit the parameters in `needs`, except `userId`, if it passes all of these.
    */
   instead?: Descriptions;
+  /** Optional parameters. */
   takes?: Descriptions;
 }
 
 /**
- * The launch parameters common to all services. Launch parameters are one flat object of strings: lists and objects are
- * passed as JSON text, an enabled flag is "1", and the URL of a server has no slash at its end.
+ * The launch parameters common to all services. Launch parameters are one flat object of strings: a list or record
+ * (object) is passed as JSON text, an enabled flag is "1", and the URL of a server has no slash at its end.
  */
 export const commonParameters = {
   needs: {

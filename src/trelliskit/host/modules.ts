@@ -77,10 +77,11 @@ export interface HostModules {
   RNBuryPointBridge?: { buryPointWithInfo(info: { current_page: string; features: string }): void };
   /**
    * The iOS host's native report viewer. The app uses this module to pass the user's selected medical records to the
-   * host, and to close the viewer. In most editions, `Prescription` and `MedicineRecord` may also close through this
-   * module, because the host opens them in the viewer. Two services do so in every edition: `InternetHospital` if the
-   * host opens it with `isInspectionDetail`, and `Prescription` after the order was cancelled or its time ran out, even
-   * if a push message opened the service. Without the module, they send "popView".
+   * host. Three services also close through it, or with "popView" if the host lacks it:
+   * - `InternetHospital`, if the host opened it with `isInspectionDetail`.
+   * - `MedicineRecord` in most editions, because the host opens it in the viewer.
+   * - `Prescription` in the same editions, unless a push message opened it. After the order was cancelled or its time
+   *   ran out, `Prescription` always closes this way.
    */
   LookMedicalReportViewController?: {
     operateNative(

@@ -7,10 +7,10 @@ export type MedicalRecordSelection = readonly {
   visitDic: JsonObject;
 }[];
 
-// The host must hide a preloaded service's root view until the user opens the service: use `View.GONE`, or keep the
-// view out of the window. Otherwise, the app assumes that the user sees the preloaded service, because the host doesn't
-// report which service is on screen. `serviceStack.ts` takes the service that was most recently started, shown or
-// touched. A service counts as shown when its root view has a height.
+// If the host starts a service before the user opens it, the host must hide the service's root view until then: use
+// `View.GONE`, or keep the view out of the window. The host doesn't report which service the user sees, so
+// `serviceStack.ts` assumes that it is the one most recently started, shown or touched. A service counts as shown when
+// its root view has a height.
 
 /**
  * Operations for a service's lifecycle. Only `InternetHospital` sends `popRootView` and `hideLoadView`; any service may

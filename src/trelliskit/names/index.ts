@@ -1,5 +1,5 @@
-// Re-exports the kit's components and helpers under the names that hosts and older code use. Screens import the
-// individual modules instead of this file, so that a service loads only the code it needs.
+// Re-exports parts of the kit under their established names. Screens import the individual modules instead of this
+// file, so that a service loads only the code it needs.
 export { PubAreaPicker } from '../form/areaPicker';
 export { LogUtils, Networking } from '../request';
 export { LeftBack } from '../screens/header';
