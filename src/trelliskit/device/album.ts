@@ -6,7 +6,7 @@ import { fileUrlOf, removeFile, saveFile } from './files';
  * `saveAsset` saves the picture but can't read it back, and rejects with an error in the domain `RCTErrorDomain`. If iOS
  * couldn't save the picture, the error has another domain.
  */
-const isOnlyUnreadable = ({ code, domain }: { code?: string; domain?: string }) =>
+const wasSavedDespite = ({ code, domain }: { code?: string; domain?: string }) =>
   code === 'E_UNABLE_TO_SAVE' && domain === 'RCTErrorDomain';
 
 /** Saves a base64 picture to the phone's album, through a temporary file named `fileName`. Rejects if saving fails. */
@@ -15,7 +15,7 @@ export async function saveToAlbum(fileName: string, base64: string): Promise<voi
   try {
     await CameraRoll.saveAsset(fileUrlOf(fileName), { type: 'photo' });
   } catch (error) {
-    if (!isOnlyUnreadable(Object(error))) throw error;
+    if (!wasSavedDespite(Object(error))) throw error;
   } finally {
     await removeFile(fileName);
   }

@@ -31,21 +31,21 @@ export function FormPage({ children, footer }: { children: ReactNode; footer?: R
   const scrollView = useRef<ScrollViewInstance>(null);
   const contentView = useRef<ViewInstance>(null);
   const viewport = useRef({ top: 0, height: 0 });
-  const topmostInvalidTop = useRef<number>(undefined);
+  const topmostInvalidRowY = useRef<number>(undefined);
   const scrollIntoView = useCallback((row: ViewInstance) => {
     if (!contentView.current) return;
     row.measureLayout(contentView.current, (_, top, _width, height) => {
       // Scroll to the topmost invalid row if it is out of view. Several rows can become invalid at once, so
       // `setTimeout` waits until all of them have been measured.
-      if (topmostInvalidTop.current === undefined)
+      if (topmostInvalidRowY.current === undefined)
         setTimeout(() => {
           const { top: scrollTop, height: viewportHeight } = viewport.current;
-          const y = topmostInvalidTop.current ?? 0;
-          topmostInvalidTop.current = undefined;
+          const y = topmostInvalidRowY.current ?? 0;
+          topmostInvalidRowY.current = undefined;
           if (y < scrollTop || y + height > scrollTop + viewportHeight)
             scrollView.current?.scrollTo({ y: Math.max(0, y - 72) });
         });
-      topmostInvalidTop.current = Math.min(top, topmostInvalidTop.current ?? top);
+      topmostInvalidRowY.current = Math.min(top, topmostInvalidRowY.current ?? top);
     });
   }, []);
   return (

@@ -18,15 +18,13 @@ export type { Events, PoiItem } from './events';
 export type { HostModules } from './modules';
 export type { CertificateCameraRequest, MedicalRecordSelection, NursePayRequest } from './operations';
 
-/** The names of the host's asynchronous methods. */
-type AsyncMethod = {
+type AsyncMethodName = {
   [M in keyof TaveloApp]-?: NonNullable<TaveloApp[M]> extends (...args: never[]) => Promise<unknown>
     ? M
     : never;
 }[keyof TaveloApp];
 type Method<M extends keyof TaveloApp> = Extract<TaveloApp[M], (...args: never[]) => unknown>;
-/** The names of the host's synchronous (blocking) methods. */
-type SyncMethod =
+type SyncMethodName =
   'operateNativeForBack' | 'decodeDicFromBase64String' | 'AESDecrypt' | 'operateImgAsBase64Img';
 
 /** The interface to the host's native code. Screens normally use their service's `host`, which `hostOf` returns. */
@@ -41,7 +39,7 @@ export const host = {
    * Calls a blocking host method and returns its result. Throws if the result is missing or is a promise. Development
    * builds also log the error, to help the host's developer find the cause.
    */
-  callSync<M extends SyncMethod>(method: M, ...args: Parameters<Method<M>>): ReturnType<Method<M>> {
+  callSync<M extends SyncMethodName>(method: M, ...args: Parameters<Method<M>>): ReturnType<Method<M>> {
     const { TaveloApp: app } = nativeModules;
     const nativeMethod = app?.[method] as ((...args: unknown[]) => ReturnType<Method<M>>) | undefined;
     const result: unknown = nativeMethod?.apply(app, args);
@@ -56,7 +54,7 @@ export const host = {
    * Calls an asynchronous host method. Resolves to `undefined` if the host lacks the method or the call rejects, for
    * example because the user cancels.
    */
-  callAsync<M extends AsyncMethod>(method: M, ...args: Parameters<Method<M>>) {
+  callAsync<M extends AsyncMethodName>(method: M, ...args: Parameters<Method<M>>) {
     const { TaveloApp: app } = nativeModules;
     const nativeMethod = app?.[method] as ((...args: unknown[]) => ReturnType<Method<M>>) | undefined;
     const resultPromise = Promise.resolve(
@@ -114,7 +112,7 @@ export const hostOf = (service: Service) => ({
     else whenInFront(service, sendNow);
   },
 
-  async callAsync<M extends AsyncMethod>(method: M, ...args: Parameters<Method<M>>) {
+  async callAsync<M extends AsyncMethodName>(method: M, ...args: Parameters<Method<M>>) {
     if (method !== 'getAppVersion' && !isInFront(service))
       await new Promise<void>(resolve => whenInFront(service, resolve));
     return host.callAsync(method, ...args);

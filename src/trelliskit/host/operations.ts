@@ -213,7 +213,7 @@ export interface ConsultRoom {
  * - 4: the payment screen of an existing order.
  * - 5: an order list or an order's details.
  */
-interface ConsultRoomEntry extends ConsultRoom {
+interface ConsultRoomRequest extends ConsultRoom {
   activityType: 3 | 4 | 5;
 }
 
@@ -223,12 +223,12 @@ interface ChatOperations {
    * Opens a consultation's chat room. If an iOS host has the native module `RnPushNative`, the service calls that
    * module instead of sending this operation.
    */
-  rongSubsequent: ConsultRoomEntry;
+  rongSubsequent: ConsultRoomRequest;
   /**
    * Opens the page for rating a consultation. If an iOS host has the native module `RnPushNative`, the service calls
    * that module instead of sending this operation.
    */
-  patient_vote: ConsultRoomEntry;
+  patient_vote: ConsultRoomRequest;
 }
 
 /**
