@@ -149,7 +149,7 @@ export function createOverlay(service: Service): Overlay {
           if (!getState().modals.some(modal => modal.id === id)) return;
           markViewChanged();
           setState(({ modals }) => ({ modals: modals.filter(modal => modal.id !== id) }));
-          // `setTimeout` lets React remove the sheet from the screen before the promise resolves.
+          // `setTimeout` lets React remove the overlay from the screen before the promise resolves.
           setTimeout(resolve, 0, value);
         };
         const modal = {

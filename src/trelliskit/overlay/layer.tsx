@@ -106,7 +106,7 @@ function useIndicatorVisible() {
   return isDelayOver || remainingDelay === 0;
 }
 
-/** Blocks touches and the back key at once, and shows a loading indicator after a short wait. */
+/** Blocks touches and the back key immediately, and shows a loading indicator after a short wait. */
 export function BusyIndicator({
   text,
   background,

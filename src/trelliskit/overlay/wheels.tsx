@@ -148,7 +148,10 @@ export function BottomSheet({
   );
 }
 
-/** Shows picker wheels in a bottom sheet. Resolves to their value, or `undefined` if the user cancels. */
+/**
+ * Shows picker wheels in a bottom sheet. The wheels keep their current value in `result`. Resolves to that value, or to
+ * `undefined` if the user cancels.
+ */
 function pickWithWheels<T>(
   { showSheet }: Overlay,
   wheels: ReactNode,

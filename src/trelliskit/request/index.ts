@@ -203,8 +203,8 @@ export const createCall =
     callPlatform(service, typeof operation === 'function' ? operation(service) : operation, fields, options);
 
 /**
- * Returns the value that the caller receives when a response has no data. A caller that expects a list gets the list
- * from `parse(undefined)`. All other callers get `undefined`.
+ * Returns the value that the caller receives when a response has no data: an empty list if `parse(undefined)` returns
+ * one, otherwise `undefined`.
  */
 function parseEmpty<T>(parse: (raw: unknown) => T): T | undefined {
   try {

@@ -6,9 +6,9 @@ import type { CallOptions, ParseOptions } from '.';
 import { changes } from './changes';
 
 export interface SendOptions<T> {
-  /** Marks a change to the user's favourite doctors, which some screens needn't reload for: see `ignoresChanges`. */
+  /** Marks a change to the user's favourite doctors. Loads with `ignoresChanges: 'favourites'` skip the reload. */
   isFavouriteChange?: boolean;
-  /** The text of the progress indicator shown during the request. */
+  /** The text of the loading indicator shown during the request. */
   text?: string;
   /**
    * Opens the screen where a newly created record would appear. Set this option for requests that create a record. If
@@ -39,7 +39,7 @@ export interface SendOptions<T> {
 
 /**
  * Sends a write request to the platform, for example `send(orderOperations.Cancelorder, { recipeOrderId })`. Use `send`
- * rather than `call` for write requests. A progress indicator blocks the UI until the request ends. Whatever the
+ * rather than `call` for write requests. A loading indicator blocks the UI until the request ends. Whatever the
  * outcome, `send` then tells the screens that their data may be stale.
  */
 export type Send = {

@@ -21,7 +21,7 @@ export type PrescriptionSource = keyof typeof fieldNames;
 
 const NUMBER_WITH_REMARK = /^(半|.*[\d½⅓⅔¼¾万])(\s*[（(].*)?$/;
 
-/** Returns an amount as a string. Returns "" for 0, because platforms send 0 when no amount was entered. */
+/** Returns an amount as a string. Returns "" for 0, because the platform sends 0 when no amount was entered. */
 const nonZeroText = (amount: unknown): string => (numberOf(amount) === 0 ? '' : textOf(amount).trim());
 
 /**
@@ -86,7 +86,7 @@ type PrescriptionWideField = (typeof instructionFields)[number] | 'drugDays' | '
 
 /**
  * Returns the value that most herbs have in the field `field`, or "" if no value has a majority. Herbs without a value
- * are not counted, because platforms may set the field on the first herb only.
+ * are not counted, because the platform may set the field on the first herb only.
  */
 export function majorityValueOf(herbs: readonly ParsedMedicine[], field: PrescriptionWideField): string {
   const values = herbs.map(herb => herb[field]).filter(Boolean);
@@ -121,8 +121,8 @@ const isWordedInstruction = (instruction: string) => instruction && !ONLY_DIGITS
 /**
  * Parses the medicines of an order or a report. Orders and reports use different field names, but the result always has
  * one format. The returned doses and quantities include their units.
- * If `raw` is only one sheet's medicines, pass those of the whole prescription as `allRawMedicines`, because herbs
- * share their instructions across sheets.
+ * If `raw` is only one report sheet's medicines, pass those of the whole prescription as `allRawMedicines`, because
+ * herbs share their instructions across sheets.
  */
 export function parseMedicines(raw: unknown, source: PrescriptionSource = 'order', allRawMedicines = raw) {
   const medicines = listOf<Fields>(raw).map(record =>
@@ -207,7 +207,7 @@ export function dosageOf(medicine: Medicine, [dosePrefix, daysPrefix] = ['每次
 
 const NO_USAGE_TYPE = '5';
 
-/** Works like `dosageOf`, but returns nothing for the items that an order's details show without usage. */
+/** Works like `dosageOf`, but for an order's details, which show some items without their usage. */
 export const usageOf = (medicine: Medicine): string[] =>
   medicine.itemTypeCode === NO_USAGE_TYPE ? [] : dosageOf(medicine);
 

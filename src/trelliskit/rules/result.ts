@@ -13,7 +13,7 @@ export type Result<T> = { ok: true; code: '0'; message: string; data?: T } | Fai
  */
 export const success = <T>(data?: T): Result<T> => ({ ok: true, code: '0', message: '', data });
 
-/** The error code of a member list for an account without members. */
+/** The platform returns this error code instead of an empty member list. */
 export const NO_MEMBERS_CODE = '62';
 
 /** The failure for a request without a valid response: a network error, a timeout or a body that can't be decoded. */

@@ -119,10 +119,10 @@ export const isHospital = (hospitalNo: unknown, ...hospitals: readonly Hospital[
   hospitals.some(hospital => HospitalNo[hospital].toLowerCase() === String(hospitalNo).toLowerCase());
 
 /**
- * An edition's colours and the hospital's name. `secondaryColor` is a very light version of the main colour, for
- * notices. If it is any other colour, such as the main colour itself, the light colour is mixed from the main colour
- * instead. `TitleColor` is the colour of the header's title. For black or a colour that is hard to read on white, the
- * title gets the default text colour.
+ * An edition's colours and the hospital's name. `secondaryColor` is a background colour, for example of notices. If it
+ * is not a very light version of the main colour, the main colour mixed with white is used instead. `TitleColor` is
+ * the colour of the header's title. For black or a colour that is hard to read on white, the title gets the default
+ * text colour.
  */
 type ThemeRow = readonly [
   mainColor: string,

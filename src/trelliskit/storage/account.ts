@@ -27,7 +27,10 @@ const LAST_ACCOUNT_KEY = 'last account';
 const enqueue = createTaskQueue();
 let hasClearedPhotos = false;
 
-/** Records which account is signed in, and deletes leftover data. */
+/**
+ * Records which account is signed in. Deletes the data of the previous account, and cached photos that are no longer
+ * needed.
+ */
 export const prepareAccount = (userId: string) =>
   enqueue(async () => {
     const previousUserId = textOf(await JsonStorage.get(LAST_ACCOUNT_KEY));
