@@ -248,8 +248,8 @@ async function callPlatform<T>(
   if (code !== '0')
     return { ok: false, code, message: NO_REASON.test(message) ? '' : message, data: envelope.data };
   try {
-    const reason = SUCCESS_TEXT.test(message) ? '' : message;
-    return { ok: true, code, message: reason, data: parseData(envelope.data, parse) };
+    const messageForUser = SUCCESS_TEXT.test(message) ? '' : message;
+    return { ok: true, code, message: messageForUser, data: parseData(envelope.data, parse) };
   } catch {
     return UNREADABLE_RESPONSE;
   }

@@ -89,7 +89,7 @@ export const createSend =
       unverifiedSubmissions.delete(submissionKey);
       unconfirmedRouteKeys.delete(focusedRouteKey);
     };
-    const openListAndWatch = () => {
+    const openListToCheck = () => {
       service.onLoadSuccess = () => {
         service.onLoadSuccess = undefined;
         unverifiedSubmissions.delete(submissionKey);
@@ -119,7 +119,7 @@ export const createSend =
           buttons: ['仍然提交', '去查看'],
         });
         if (buttonIndex === 1) {
-          if (!findSaved) return openListAndWatch();
+          if (!findSaved) return openListToCheck();
           // Search again only if the search got no response. Otherwise return its failure, so that the user learns the
           // reason instead of seeing the same question again.
           if (!isOutcomeUnknown(earlierSearchResult.result)) return earlierSearchResult.result;
@@ -145,7 +145,7 @@ export const createSend =
     unverifiedSubmissions.set(submissionKey, input);
     if ((await showDialog({ text: CHECK_FIRST_MESSAGE, buttons: ['留在本页', '去查看'] })) !== 1)
       return SILENT_FAILURE;
-    if (!findSaved) return openListAndWatch();
+    if (!findSaved) return openListToCheck();
     const searchResult = await findSubmission();
     if (searchResult.status !== 'missing') return searchResult.result;
     toast(NOT_SAVED_MESSAGE);

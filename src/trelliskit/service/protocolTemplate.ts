@@ -7,12 +7,12 @@ import type { Service } from '.';
 const parseTemplate = recordParser({ informedTemplateId: textOf, /** The text, as HTML. */ content: textOf });
 export type ProtocolTemplate = ReturnType<typeof parseTemplate>;
 
-const agreementTemplateOperations = operationsOf(protocolEndpoints);
+const protocolOperations = operationsOf(protocolEndpoints);
 
 export const ProtocolTemplateService = {
   getUserProtocolTemplate({ launch, call }: Service, templateCode: string, hospitalNo = launch.hospitalNo) {
     const requestFields = { appCode: launch.app, hospitalNo, templateCode };
-    return call(agreementTemplateOperations.UserProtocolTemplate, requestFields, { parse: parseTemplate });
+    return call(protocolOperations.UserProtocolTemplate, requestFields, { parse: parseTemplate });
   },
 
   /** Records on the platform that the user has read the template or agreed to it. Returns whether that succeeded. */
@@ -24,6 +24,6 @@ export const ProtocolTemplateService = {
     if (!templateId.trim()) return false;
     const { app: appCode, userId } = launch;
     const requestFields = { userId, templateId, appCode, hospitalNo };
-    return (await call(agreementTemplateOperations.ConfirmUserProtocol, requestFields)).ok;
+    return (await call(protocolOperations.ConfirmUserProtocol, requestFields)).ok;
   },
 };
