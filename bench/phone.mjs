@@ -1,5 +1,5 @@
 // Runs the Android bundle in Node, with stand-ins for native modules, views and the network. Timings would not match a
-// real phone, so this benchmark counts the modules evaluated at start-up instead.
+// real phone, so the modules evaluated at start-up are counted instead.
 import { readFileSync } from 'node:fs';
 import { createContext, Script } from 'node:vm';
 import { build } from 'esbuild';

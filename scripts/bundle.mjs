@@ -11,8 +11,8 @@ const hermesc = `node_modules/hermes-compiler/hermesc/${
 }`;
 
 /**
- * Writes a platform's JavaScript and its images. With the profile `default`, the code is minified and runs in any
- * engine. With `hermes-stable`, the code keeps the syntax that Hermes runs fastest, such as classes.
+ * Writes the JavaScript and the images for Android or iOS. With the profile `default`, the code is minified and runs in
+ * any engine. With `hermes-stable`, the code keeps the syntax that Hermes runs fastest, such as classes.
  */
 const bundle = (platform, profile, output) =>
   execFileSync(

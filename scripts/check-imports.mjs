@@ -1,8 +1,8 @@
 // Checks the import rules:
 // - Feature modules (the folders in src other than shell and trelliskit) import each other only through index.ts.
 // - There are no import cycles between the folders in src.
-// - The shared library (src/trelliskit) imports no feature module.
-// - No layer of the shared library imports from a higher layer, except for types.
+// - The kit (src/trelliskit) imports no feature module.
+// - No layer of the kit imports from a higher layer, except for types.
 // - Feature modules import neither the global `host` nor `trelliskit/service/serviceStack`.
 // Also checks that playground/webVariants.ts lists every .web file that has a native counterpart.
 import { existsSync, globSync, readFileSync } from 'node:fs';
@@ -35,7 +35,7 @@ for (const file of globSync('src/**/*.{ts,tsx}')) {
     problems.push(`${file}: get host from useService()`);
   for (const [, isType, path] of text.matchAll(imports)) {
     const [root, other, otherLayer] = join(dirname(file), path).split(sep);
-    if (root !== 'src') continue; // Ignore imports of files outside src.
+    if (root !== 'src') continue;
     if (moduleName !== other) {
       importsByModule[moduleName] ??= {};
       importsByModule[moduleName][other] = file;

@@ -28,7 +28,7 @@ if (import.meta.url === pathToFileURL(process.argv[1]).href) {
   const isRoot = process.getuid?.() === 0;
   if (isRoot && !(chromium() && hasChineseFont()))
     run('apt-get update -qq && apt-get install -y -qq chromium fonts-noto-cjk');
-  // On Linux, `install-deps` installs the libraries that this build needs, and may ask for a password.
+  // On Linux, `install-deps` installs the libraries that Chromium needs, and may ask for a password.
   if (!chromium())
     run('npx playwright-core install --no-shell chromium && npx playwright-core install-deps chromium');
   if (!chromium()) {

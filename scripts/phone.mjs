@@ -1,5 +1,5 @@
-// Checks that every service starts, by running the Android bundle and the source of its bytecode on a stand-in phone. A
-// successful build does not prove that the code runs.
+// Checks that every service starts, by running the Android bundle and the source of the Hermes bytecode on a stand-in
+// phone. A successful build does not prove that the code runs.
 import { modulesOfAll } from '../bench/phone.mjs';
 
 for (const bundle of ['dist/android/index.android.bundle', 'dist/hermes.js']) {

@@ -75,10 +75,7 @@ interface MyWebViewProps extends Pick<ViewProps, 'style'> {
   DisplayZoomControls?: boolean;
 }
 
-/**
- * A compatibility wrapper around `HtmlView` for hosts and older code that use the name `MyWebView`. The wrapper accepts
- * the viewport and zoom props of `MyWebViewProps` but ignores them.
- */
+/** `HtmlView` under its established name, with the established props. The viewport and zoom props have no effect. */
 export const MyWebView = ({ dataString, url, js, style }: MyWebViewProps) => (
   <HtmlView html={dataString} url={url} javaScriptEnabled={js} style={style} />
 );

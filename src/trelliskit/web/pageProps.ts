@@ -8,6 +8,7 @@ export interface WebPageHandle {
   send(message: unknown): void;
 }
 
+/** The props that `HtmlView` and `WebPage` have in common. */
 export interface SharedWebPageProps {
   /** The HTML of a complete page. Navigation from this page to other pages is blocked. */
   html?: string;

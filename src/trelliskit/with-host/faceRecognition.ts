@@ -8,7 +8,7 @@ import { faceEndpoints } from '../service/kitEndpoints';
 
 const faceOperations = operationsOf(faceEndpoints);
 
-/** The purposes of a face check. */
+/** The purposes of a face check: to verify a person (`AUDIT`), or to turn privacy protection on or off (`PRIVITE`). */
 export const FaceRecognizeType = {
   AUDIT: 0,
   OPEN_PRIVITE: 1,
@@ -88,7 +88,8 @@ async function checkFace(
 
 export const FaceRecognition = {
   /**
-   * Verifies a person by face recognition. Returns `undefined` in these cases:
+   * Verifies a person by face recognition, and calls the platform operations for `purpose`. Returns `undefined` in
+   * these cases:
    * - Camera access is denied.
    * - The host returns no outcome.
    * - The person fails the check and `purpose` is not `AUDIT`.
