@@ -18,7 +18,7 @@ const option = {
 
 const { outputFiles } = await build({
   stdin: {
-    contents: `export { createChartPage } from './src/trelliskit/web/chart/hostPage'`,
+    contents: `export { createChartPage } from './src/trelliskit/web/chart/chartPage'`,
     resolveDir: '.',
   },
   bundle: true,

@@ -95,7 +95,7 @@ const viewManager = onText => {
 };
 
 /** Returns the number of modules evaluated by the time a service first shows its content. */
-function modulesUntilContent(code, moduleName) {
+function countModulesUntilContent(code, moduleName) {
   return new Promise((resolve, reject) => {
     const fail = reason => reject(new Error(`${moduleName} on a phone: ${reason}`));
     let lastText = 'nothing';
@@ -148,9 +148,9 @@ function modulesUntilContent(code, moduleName) {
 }
 
 /** Starts each service in turn. Returns an object that maps each service's name to its count of evaluated modules. */
-export async function modulesOfAll(bundle = 'dist/hermes.js') {
+export async function countModulesByService(bundle = 'dist/hermes.js') {
   const code = new Script(readFileSync(bundle, 'utf8'));
   const counts = {};
-  for (const name of Object.keys(firstTexts)) counts[name] = await modulesUntilContent(code, name);
+  for (const name of Object.keys(firstTexts)) counts[name] = await countModulesUntilContent(code, name);
   return counts;
 }

@@ -2,7 +2,7 @@
 // of a minimal app that uses the same libraries.
 import { statSync } from 'node:fs';
 import { join, relative } from 'node:path';
-import { firstTexts, modulesOfAll } from './phone.mjs';
+import { countModulesByService, firstTexts } from './phone.mjs';
 
 const LIMIT = 1.8;
 
@@ -38,7 +38,7 @@ const kilobytes = bytes => `${Math.round(bytes / 1024)} KB`;
 
 export async function bench(browser, { url, modules, brief }) {
   const runs = brief ? 1 : 9;
-  const phoneModuleCounts = await modulesOfAll();
+  const phoneModuleCounts = await countModulesByService();
   const names = Object.keys(firstTexts);
   const times = new Map([['', []], ...names.map(name => [name, []])]);
   const files = {};

@@ -52,7 +52,7 @@ test('enters a blood pressure, shows it in the chart, highlights it on tap, then
 test('shows the latest values while the chart library is still loading', async () => {
   const page = await openPage('/');
   await page.setViewportSize({ width: 375, height: 812 });
-  await page.route(/hostPage/, () => {});
+  await page.route(/chartPage/, () => {});
   await page.goto(`${process.env.SITE}/?moduleName=HealthRecord`);
   await page.getByText(/^\d+\/\d+ mmHg$/).waitFor();
 });

@@ -1,7 +1,7 @@
 // Starts the browser version with `npm start` on a free port. `stop.mjs` stops the server after the tests.
 import { spawn } from 'node:child_process';
 import { createServer } from 'node:net';
-import { chromium } from '../scripts/chromium.mjs';
+import { findChromium } from '../scripts/chromium.mjs';
 
 const freePort = () =>
   new Promise(resolve => {
@@ -31,6 +31,6 @@ export default async function start() {
     setTimeout(onFailure, 600000).unref(); // `npm start` may have to install the dependencies first
   });
   process.env.SITE = `http://localhost:${PORT}`;
-  process.env.CHROMIUM = chromium();
+  process.env.CHROMIUM = findChromium();
   globalThis.stopSite = () => process.kill(-server.pid);
 }

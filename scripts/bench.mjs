@@ -4,7 +4,7 @@ import { globSync } from 'node:fs';
 import { basename, resolve } from 'node:path';
 import { chromium } from 'playwright-core';
 import { startSite } from '../bench/site.mjs';
-import { chromium as findChromium } from './chromium.mjs';
+import { findChromium } from './chromium.mjs';
 
 const brief = process.argv.includes('--brief');
 const selectedBenchmarks = process.argv.slice(2).filter(argument => argument !== '--brief');

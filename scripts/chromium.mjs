@@ -13,7 +13,7 @@ const executables = [
   playwright.executablePath(), // Playwright's own build
 ];
 
-export function chromium() {
+export function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   for (const executable of executables) {
     const { status, stdout } = spawnSync('sh', ['-c', `command -v "${executable}"`]);
@@ -26,12 +26,12 @@ const hasChineseFont = () => String(spawnSync('fc-list', [':lang=zh']).stdout ??
 if (import.meta.url === pathToFileURL(process.argv[1]).href) {
   const run = command => spawnSync(command, { shell: true, stdio: 'inherit' });
   const isRoot = process.getuid?.() === 0;
-  if (isRoot && !(chromium() && hasChineseFont()))
+  if (isRoot && !(findChromium() && hasChineseFont()))
     run('apt-get update -qq && apt-get install -y -qq chromium fonts-noto-cjk');
   // On Linux, `install-deps` installs the libraries that Chromium needs, and may ask for a password.
-  if (!chromium())
+  if (!findChromium())
     run('npx playwright-core install --no-shell chromium && npx playwright-core install-deps chromium');
-  if (!chromium()) {
+  if (!findChromium()) {
     console.error('The browser tests need Chromium or Google Chrome: install one of them,');
     console.error('or set the environment variable CHROMIUM to the path of an existing executable.');
     process.exit(1);

@@ -24,7 +24,7 @@ const isPlace = name => !/^(县|市辖区)$|直辖/.test(name);
 const entries = [areaList.city_list, areaList.county_list].flatMap((list, level) =>
   Object.entries(list).map(([code, name]) => ({
     name,
-    letters: toPinyin(name),
+    pinyinName: toPinyin(name),
     // The app's city search lists only cities. An area that is governed directly by its province counts as a city.
     isCity: level === 0 || isGovernedByProvince(code),
     code,
@@ -36,9 +36,9 @@ const lines = entries
     const key = `${name}${isCity}`;
     return isPlace(name) && !seenKeys.has(key) && seenKeys.add(key);
   })
-  .map(entry => ({ ...entry, order: entry.letters.toLowerCase() }))
+  .map(entry => ({ ...entry, order: entry.pinyinName.toLowerCase() }))
   .sort((a, b) => (a.order < b.order ? -1 : a.order > b.order ? 1 : a.code - b.code))
-  .map(({ name, letters: pinyinName, isCity }) => `${isCity ? '' : '-'}${pinyinName}${name}`);
+  .map(({ name, pinyinName, isCity }) => `${isCity ? '' : '-'}${pinyinName}${name}`);
 writeFileSync(
   'src/orders/addresses/cities.generated.ts',
   `// Made by scripts/cities.mjs.\nexport const cityTable =\n  '${lines.join(' ')}';\n`,

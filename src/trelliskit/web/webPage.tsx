@@ -26,7 +26,8 @@ const ZOOMED_PREFIX = 'zoomed ';
 const reportZoomScript = `;if (window.visualViewport) (visualViewport.onresize = () => ReactNativeWebView.postMessage(
   '${ZOOMED_PREFIX}' + (visualViewport.width * 1.01 < document.documentElement.clientWidth)))();`;
 
-const loadedScript = deviceOS === 'android' ? notifyRenderedScript + reportZoomScript : notifyRenderedScript;
+const afterLoadScript =
+  deviceOS === 'android' ? notifyRenderedScript + reportZoomScript : notifyRenderedScript;
 
 /**
  * A script that forwards a page's `window.postMessage` calls to the `onMessage` prop. The platform's web pages may send
@@ -164,7 +165,7 @@ export function WebPage({
         if (isHtml && !isFromAcceptedOrigin(nativeEvent.url)) callbacks.onReloadNeeded();
       }}
       injectedJavaScriptBeforeContentLoaded={isHtml ? notifyRenderedScript : undefined}
-      injectedJavaScript={isHtml ? loadedScript : onMessage && forwardMessagesScript}
+      injectedJavaScript={isHtml ? afterLoadScript : onMessage && forwardMessagesScript}
       onMessage={
         isHtml || onMessage
           ? ({ nativeEvent }) => handleMessage(nativeEvent.data, nativeEvent.url)

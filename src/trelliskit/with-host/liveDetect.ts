@@ -7,7 +7,7 @@ const { GetSign } = operationsOf(defineEndpoints({ rows: { GetSign: ['/baseinfo/
 
 const HOSPITAL_CODE = '7302';
 
-interface LivePerson {
+interface Person {
   idType?: string;
   idNo?: string;
   pid: string;
@@ -18,7 +18,7 @@ type Config = Record<string, unknown>;
 
 async function createSignedConfig(
   { call, toast }: Service,
-  { pid, idType, idNo, phoneNumber, userName }: LivePerson,
+  { pid, idType, idNo, phoneNumber, userName }: Person,
 ) {
   const personFields = { idType, idNo, loginId: pid, userId: pid, phoneNumber, userName };
   const config: Config = { hospitalCode: HOSPITAL_CODE, ...personFields, timestamp: String(Date.now()) };
@@ -40,7 +40,7 @@ export const LiveDetect = {
  * platform to sign the check's configuration.
  */
 export const LiveDetectTools = {
-  async getConfigAndFaceLiveDetect({ service, host }: Service, person: LivePerson) {
+  async getConfigAndFaceLiveDetect({ service, host }: Service, person: Person) {
     const config = await createSignedConfig(service, person);
     if (!config) return;
     if (deviceOS === 'ios') LiveDetect.faceLiveDetect(service, config);
@@ -48,7 +48,7 @@ export const LiveDetectTools = {
   },
 
   /** Calls the host's `getQRCode` function for a liveness check. Returns the result, or `undefined` on failure. */
-  async getQRCodeAndFaceLiveDetect({ service, host }: Service, person: LivePerson): Promise<unknown> {
+  async getQRCodeAndFaceLiveDetect({ service, host }: Service, person: Person): Promise<unknown> {
     const config = await createSignedConfig(service, person);
     if (!config) return undefined;
     const request =

@@ -49,10 +49,10 @@ test("reuses one web page for several people, and hides it until the selected pe
   await sendMessage('DRAWN', '4');
   expect(isHidden()).toBe(false);
   expect(mockSend.mock.calls.flat()).toEqual([
-    { turn: 1, option: { title: '138/86' } },
-    { turn: 2, option: {} },
-    { turn: 2, option: { title: '138/86' } },
-    { turn: 3, option: { title: '120/80' } },
-    { turn: 4, option: { title: '138/86' } },
+    { subjectNumber: 1, option: { title: '138/86' } },
+    { subjectNumber: 2, option: {} },
+    { subjectNumber: 2, option: { title: '138/86' } },
+    { subjectNumber: 3, option: { title: '120/80' } },
+    { subjectNumber: 4, option: { title: '138/86' } },
   ]);
 });

@@ -76,7 +76,7 @@ export function Echarts({
   useMount(() => {
     // The chart's web page is imported lazily, because it includes the whole chart library. If the import fails, the
     // placeholder stays visible.
-    import('./hostPage').then(
+    import('./chartPage').then(
       ({ createChartPage }) => setHtml(createChartPage({ option: initialOption })),
       () => {},
     );
@@ -85,15 +85,15 @@ export function Echarts({
 
   // Remember what was last sent to the web page, so that the effect below can skip needless redraws. `option` is
   // compared by content, because screens create a new object on every render.
-  const lastSent = useRef({ subject: '', turn: 0, option: initialOption });
+  const lastSent = useRef({ subject: '', subjectNumber: 0, option: initialOption });
   useEffect(() => {
     const previous = lastSent.current;
     const isNewSubject = subject !== previous.subject;
     if (!loadCount || (!isNewSubject && isSameValue(option, previous.option))) return;
     if (isNewSubject) setShownSubject(undefined);
-    const turn = previous.turn + Number(isNewSubject);
-    lastSent.current = { subject, turn, option };
-    webPage.current?.send({ turn, option });
+    const subjectNumber = previous.subjectNumber + Number(isNewSubject);
+    lastSent.current = { subject, subjectNumber, option };
+    webPage.current?.send({ subjectNumber, option });
   }, [loadCount, option, subject]);
 
   useImperativeHandle(ref, () => ({
@@ -110,7 +110,7 @@ export function Echarts({
     const { types, payload } = message as ChartMessage;
     if (types === 'ON_PRESS') onPress?.(parseJson(payload, {}) ?? {});
     if (types === 'GET_IMAGE') imageCallback.current?.(payload || null);
-    if (types === 'DRAWN' && Number(payload) === lastSent.current.turn)
+    if (types === 'DRAWN' && Number(payload) === lastSent.current.subjectNumber)
       setShownSubject(lastSent.current.subject);
   };
   const onLoad = () => {

@@ -26,10 +26,10 @@ export type ChartOption = { readonly [name: string]: OptionValue };
 /** A command from the screen to the chart's web page. */
 export interface ChartCommand {
   /**
-   * A counter that increases each time the chart switches to another person's data. When the counter changes, the web
-   * page clears the chart before drawing.
+   * Increases each time the chart switches to another person's data. When the number changes, the web page clears the
+   * chart before drawing.
    */
-  turn?: number;
+  subjectNumber?: number;
   option?: ChartOption;
   notMerge?: boolean;
   lazyUpdate?: boolean;
@@ -44,7 +44,7 @@ export interface ChartMessage {
    * The content depends on `types`:
    * - ON_PRESS: the pressed point as JSON.
    * - GET_IMAGE: the chart's image as a data URL.
-   * - DRAWN: the `turn` value of the `ChartCommand` that was drawn.
+   * - DRAWN: the `subjectNumber` value of the `ChartCommand` that was drawn.
    */
   payload: string;
 }

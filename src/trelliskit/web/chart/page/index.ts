@@ -62,14 +62,21 @@ const chart = init(container);
 const withCanvasTooltips = ({ tooltip, ...option }: ChartOption) =>
   tooltip ? { ...option, tooltip: { ...Object(tooltip), renderMode: 'richText' } } : option;
 
-let shownTurn = 0;
+let shownSubjectNumber = 0;
 
-const execute = ({ turn = shownTurn, option, notMerge, lazyUpdate, clear, getImage }: ChartCommand) => {
-  if (clear || turn !== shownTurn) chart.clear();
-  shownTurn = turn;
+const execute = ({
+  subjectNumber = shownSubjectNumber,
+  option,
+  notMerge,
+  lazyUpdate,
+  clear,
+  getImage,
+}: ChartCommand) => {
+  if (clear || subjectNumber !== shownSubjectNumber) chart.clear();
+  shownSubjectNumber = subjectNumber;
   if (option && Object.keys(option).length) {
     chart.setOption(withCanvasTooltips(option), notMerge, lazyUpdate);
-    postMessage('DRAWN', String(turn));
+    postMessage('DRAWN', String(subjectNumber));
   }
   if (getImage) postMessage('GET_IMAGE', chart.getDataURL());
 };
