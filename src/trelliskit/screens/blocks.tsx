@@ -3,8 +3,8 @@ import type { Load } from './load';
 import { ErrorBanner, ErrorView, LoadingCanBack } from './states';
 
 /**
- * Returns the number of blocks (page sections) above the first block that is still loading. Only these blocks are
- * shown, so that a late block cannot push content down just as the user taps it.
+ * Returns the number of blocks (page sections) above the first block that is still loading. Only these blocks should
+ * accept taps, because a late block can push the blocks below it down just as the user taps.
  */
 export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
   const firstPendingIndex = loads.findIndex(({ loadedAt, failure }) => !loadedAt && !failure);
@@ -14,7 +14,7 @@ export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
 interface BlocksProps {
   /** The loading state of each block, from top to bottom. */
   loads: readonly Load<unknown>[];
-  /** One child for each entry of `loads`. A child should render nothing if its data is empty. */
+  /** One child for each entry of `loads`. If its data is empty, a child may render a "no data" text or nothing. */
   children: ReactNode;
 }
 

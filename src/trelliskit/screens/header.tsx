@@ -114,8 +114,8 @@ export function useHeader({
   useLayoutEffect(
     () => () => {
       useHeaderStore.setState(({ [key]: _, ...others }) => others, true);
-      // `send` sets `onLoadSuccess` when it opens a list in which the user can check a submission. This screen may be
-      // that list. Once the list is closed, a load on another screen must not count as a check.
+      // `send` sets `onLoadSuccess` when it opens a list in which the user can check whether a submission was saved.
+      // This screen may be that list. Once the list is closed, a load on another screen must not count as a check.
       service.onLoadSuccess = undefined;
     },
     [service, key],

@@ -48,8 +48,8 @@ async function runLoad<T>(service: Service, load: () => Promise<Result<T>>): Pro
   const { onLoadSuccess } = service;
   try {
     const result = await load();
-    // `send` sets the callback when it opens a list in which the user can check a submission. If the callback has
-    // changed during the load, the user has closed that list.
+    // `send` sets the callback when it opens a list in which the user can check whether a submission was saved. If the
+    // callback has changed during the load, the user has closed that list.
     if (result.ok && service.onLoadSuccess === onLoadSuccess) onLoadSuccess?.();
     return result;
   } catch {
@@ -148,8 +148,8 @@ export function useLoad<T>(
   const [state, setState] = useState<LoadState<T>>({ key, loading: true });
   const service = useService();
   /**
-   * Tracks the latest request. `requestNumber` is the request's sequence number. `dataVersion` is the data version (see
-   * `useDataVersion`) when the request started.
+   * `requestNumber` increases with each request, so that late responses to earlier requests can be ignored.
+   * `dataVersion` is the data version (see `useDataVersion`) when the latest request started.
    */
   const latestRequest = useRef({ requestNumber: 0, dataVersion: 0 });
   const currentKey = useStableKey(key);
@@ -232,7 +232,7 @@ export const pageParser =
     return { ...page, next: numberOf(nextPage), pages: numberOf(pages) };
   };
 
-/** The scope of a list request: "all" loads the list from its first page, "next" appends the next page. */
+/** The scope of a list request: "all" replaces the loaded rows, "next" appends the next page. */
 type LoadScope = 'all' | 'next';
 
 /** A list's request status, as shown in the UI. */

@@ -26,7 +26,7 @@ export type RouteTarget = { [S in ScreenName]: { name: S; params: Screens[S] } }
 export type Navigation = NativeStackNavigationProp<ParamListBase>;
 
 interface NavigateOptions {
-  /** Replaces the current screen instead of opening on top of it. */
+  /** Replaces the calling screen instead of opening on top of it. */
   replace?: boolean;
 }
 

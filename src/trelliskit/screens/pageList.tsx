@@ -13,8 +13,8 @@ type RenderRow<R> = (row: R, index: number) => ReactElement;
 
 interface PageListProps<R> {
   /**
-   * The result of `usePages`. To group the rows, pass `{ ...pages, rows }`. A group may be incomplete, because `rows`
-   * holds only the pages loaded so far. For the same reason, don't filter or sort the rows here: load all pages first.
+   * The result of `usePages`. To group the rows, pass `{ ...pages, rows: groups }`. A group may be incomplete while
+   * more pages follow. For the same reason, don't filter or sort the rows here: load all pages first.
    */
   pages: Pages<R>;
   /** Renders a row. For long lists, keep this function stable so that unchanged rows don't re-render. */
@@ -139,7 +139,7 @@ const Row = memo(({ row, index, isLast, renderRow, surface }: RowProps) => (
 
 /**
  * The list footer. Shows a spinner while the next page loads. After the last page, shows the end marker if
- * `showsEndMarker` is true. Between pages, shows a "load more" or "retry" button.
+ * `showsEndMarker` is true. If more pages follow, shows a "load more" or "retry" button.
  */
 function ListFooter({ pages, showsEndMarker }: { pages: Pages<unknown>; showsEndMarker: boolean }) {
   const { failure, loading, isNextPageRequest, isComplete, loadMore } = pages;

@@ -59,7 +59,7 @@ export function ScanPage({ title, instruction, onScan }: ScanPageProps) {
   };
   return (
     <View style={styles.page}>
-      {/* Style the status bar here on Android. On iOS, `updateStatusBar` styles it, because all services share it. */}
+      {/* Makes the status bar's text light on Android. On iOS, `useHeader` does so, because `background` is dark. */}
       {deviceOS === 'android' && <StatusBar barStyle="light-content" />}
       <View style={[styles.bar, { paddingTop: top }]}>
         <Pressable

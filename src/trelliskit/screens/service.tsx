@@ -31,8 +31,8 @@ interface ServiceDefinition {
   /** The code that identifies the service in usage reports (analytics events sent to the host). */
   features?: string;
   /**
-   * The endpoint tables to install. If several contain an operation, the last one applies. An operation that none of them
-   * contains uses the table that defines it.
+   * The endpoint tables to install. If several contain an operation, the last one applies. If none does, the operation
+   * uses the table that defines it.
    */
   endpoints?: readonly Endpoints[];
   /** Runs any further setup before the first screen renders. */

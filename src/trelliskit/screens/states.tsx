@@ -118,9 +118,9 @@ export function ErrorBanner({ failure, onRetry, loading, loadedAt }: ErrorBanner
 interface LoadedProps<T> {
   load: Load<T>;
   children(data: T): ReactNode;
-  /** The element shown when the response has no data or an empty list. */
+  /** The element shown when the response has no data or an empty list. If omitted, `children` gets the empty list. */
   emptyView?: ReactElement;
-  /** What the user can do without the data, shown below the error message if the platform refuses to return it. */
+  /** Content that doesn't need the data, shown below the error message if the platform refuses to return the data. */
   refusedContent?: ReactElement;
 }
 

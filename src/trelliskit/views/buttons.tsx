@@ -15,7 +15,7 @@ interface ButtonProps {
    * - `outlined`: outlined in the edition's colour, for a highlighted action.
    * - `plain`: outlined in grey. This is the default.
    * - `danger`: red text, for an action that can't be undone.
-   * - `muted`: filled in grey, for an action that is currently unavailable.
+   * - `muted`: filled in grey, for an action that is currently unavailable. `onPress` should tell the user why.
    */
   kind?: 'main' | 'outlined' | 'plain' | 'danger' | 'muted';
   /** Overrides the button's background and border colour. */

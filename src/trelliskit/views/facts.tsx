@@ -12,7 +12,7 @@ interface FactProps {
    * The layout:
    * - `divided` draws a thin divider between the label and the value.
    * - `rightAligned` aligns the value to the right, which suits amounts of money.
-   * - `compact` uses a compact single line, which suits summaries.
+   * - `compact` uses smaller text on a single line, which suits summaries.
    * - `dense` reduces the vertical padding.
    */
   kind?: 'divided' | 'rightAligned' | 'compact' | 'dense';

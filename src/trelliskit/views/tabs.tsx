@@ -131,7 +131,7 @@ interface PillsProps extends TabsProps {
    * outline in the edition's colour marks a selection elsewhere.
    */
   outlined?: boolean;
-  /** The indexes of all selected pills, for a row that allows multiple selection. */
+  /** The indexes of all selected pills, if a press on one pill also selects others. */
   allSelectedIndexes?: readonly number[];
 }
 

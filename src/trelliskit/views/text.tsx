@@ -27,8 +27,8 @@ export const TextInput = ({ style, ...props }: TextInputProps) => (
 );
 
 /**
- * Replaces an input's `maxLength` on iOS, where `maxLength` also counts the letters typed for a Chinese word, so that
- * the user could not finish a long word. An input with a `keyboardType`, such as a number pad, keeps its `maxLength`.
+ * Replaces an input's `maxLength` on iOS, where `maxLength` also counts the letters typed for a Chinese word and can
+ * stop the user from finishing it. An input with a `keyboardType`, such as a number pad, keeps its `maxLength`.
  */
 const iosLimitProps = ({
   maxLength,
