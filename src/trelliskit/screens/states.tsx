@@ -23,16 +23,16 @@ export function MessageView({ icon: Icon, title, text, action }: MessageViewProp
   const { tint, primary } = usePalette();
   const isPadded = useContext(PaddedContext);
   return (
-    <View style={[styles.state, !isPadded && styles.separateState]}>
-      <View style={[styles.stateIcon, { backgroundColor: tint }]}>
+    <View style={[styles.message, !isPadded && styles.separateMessage]}>
+      <View style={[styles.messageIcon, { backgroundColor: tint }]}>
         <Icon size={44} color={primary} strokeWidth={1.6} />
       </View>
       {/* An error message from the platform can be very long. The limit keeps the button below it on the screen. */}
-      <Text style={styles.stateTitle} numberOfLines={8}>
+      <Text style={styles.messageTitle} numberOfLines={8}>
         {title}
       </Text>
-      {!!text && <Text style={styles.stateText}>{text}</Text>}
-      {action && <View style={styles.stateAction}>{action}</View>}
+      {!!text && <Text style={styles.messageText}>{text}</Text>}
+      {action && <View style={styles.messageAction}>{action}</View>}
     </View>
   );
 }
@@ -79,7 +79,7 @@ export function LoadingCanBack() {
     <View style={styles.loading}>
       <ActivityIndicator color={colors.hint} animating={showsSpinner} accessibilityLabel="正在加载" />
       {isSlow && (
-        <Text style={styles.stateText} accessibilityLiveRegion="polite">
+        <Text style={styles.messageText} accessibilityLiveRegion="polite">
           网络较慢，请稍候
         </Text>
       )}
@@ -171,17 +171,17 @@ const styles = StyleSheet.create({
   roundedBanner: { borderRadius: 12 },
   bannerTexts: { flex: 1 },
   bannerText: { fontSize: 14, lineHeight: 20, color: tagColors.orange[1] },
-  state: {
+  message: {
     alignItems: 'center',
     paddingHorizontal: 24,
     paddingVertical: 44,
     borderRadius: 12,
     backgroundColor: colors.card,
   },
-  separateState: { marginTop: 12, marginHorizontal: 16 },
-  stateIcon: { width: 96, height: 96, borderRadius: 48, alignItems: 'center', justifyContent: 'center' },
+  separateMessage: { marginTop: 12, marginHorizontal: 16 },
+  messageIcon: { width: 96, height: 96, borderRadius: 48, alignItems: 'center', justifyContent: 'center' },
   // `maxWidth` makes a long word wrap instead of overflowing the card.
-  stateTitle: {
+  messageTitle: {
     maxWidth: '100%',
     marginTop: 16,
     fontSize: 16,
@@ -189,7 +189,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     lineHeight: 24,
   },
-  stateText: {
+  messageText: {
     maxWidth: '100%',
     marginTop: 2,
     fontSize: 14,
@@ -197,6 +197,6 @@ const styles = StyleSheet.create({
     color: colors.tertiaryText,
     textAlign: 'center',
   },
-  stateAction: { marginTop: 24 },
+  messageAction: { marginTop: 24 },
   buttons: { gap: 12 },
 });

@@ -31,7 +31,7 @@ export function Tabs(props: TabsProps) {
       scrollable
       rowStyle={themed.bar}
       tabStyle={themed.scrollingTab}
-      selectedTextStyle={themed.selectedName}
+      selectedTextStyle={themed.boldText}
       underlineStyle={[themed.underline, themed.fullUnderline]}
     />
   );
@@ -261,7 +261,7 @@ const useTabStyles = themedStyles(({ primary, tint }) => ({
   text: { fontSize: 16, lineHeight: 22, color: colors.secondaryText },
   bar: { backgroundColor: colors.card, borderBottomWidth: 1, borderColor: colors.line },
   scrollingTab: { marginRight: 26 },
-  selectedName: { color: colors.text, fontWeight: '600' },
+  boldText: { color: colors.text, fontWeight: '600' },
   equalTab: { flex: 1, paddingHorizontal: 4 },
   primaryText: { color: primary, fontWeight: '600' },
   underline: { position: 'absolute', bottom: 0, height: 3, borderRadius: 2, backgroundColor: colors.text },
