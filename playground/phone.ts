@@ -20,7 +20,7 @@ export function showOnPhone(root: HTMLElement) {
   forwardConsole(() => phoneFrame);
 }
 
-/** Makes the console functions of a service that runs in an iframe available on the page around it. */
+/** Makes `hostLog`, `hostEmit` and `elsewhere` of the service in the iframe available in the outer page's console. */
 export function forwardConsole(getFrame: () => HTMLIFrameElement | null) {
   for (const name of ['hostLog', 'hostEmit', 'elsewhere']) {
     const get = () => Reflect.get(getFrame()?.contentWindow ?? {}, name);

@@ -1,6 +1,6 @@
 import type { PlatformHandlers } from './handlers';
 
-/** Platform operations that only the playground's stand-in host calls. The screens never call these operations. */
+/** Platform operations that only the stand-in host calls. */
 export const hostRequestHandlers: PlatformHandlers = {
   endpoints: { rows: { FaceChecked: ['/host/facechecked', '1.0.0'], Done: ['/host/done', '1.0.0'] } },
   operations: {

@@ -205,8 +205,8 @@ const add =
   };
 
 /**
- * Creates an operation that updates or deletes the record whose ID is in the request. `change` makes the change. The
- * operation refuses the request if `isRejected` rejects a value or if the record does not exist.
+ * Creates a handler that updates or deletes the record whose ID is in the request. `change` makes the change. The
+ * handler refuses the request if `isRejected` rejects a value or if the record does not exist.
  */
 const withRecord =
   (kind: Kind, change: (records: StoredRecord[], index: number, fields: object) => void): Operation =>

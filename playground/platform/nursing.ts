@@ -141,7 +141,7 @@ const procedureRow = (operatioName: string, price: string) => ({
 const totalOf = (rows: readonly { totleFree: string }[]) =>
   withCents(sumAmounts(rows.map(({ totleFree }) => totleFree)));
 
-/** Returns an order's names, prices and bill items for a nursing service with the chosen optional consumables. */
+/** Returns the order fields for a nursing service and the chosen consumables: names, prices and bill items. */
 function serviceFieldsOf(service: (typeof services)[number] | undefined, optionCunsums: Fields[] = []) {
   const { categoryName, serviceName = '', price = '', visitPrice, basicsConsumVo = [] } = service ?? {};
   const basics = basicsConsumVo.map(consumable => consumableRow(consumable, consumable.baseNum));
@@ -162,7 +162,7 @@ function serviceFieldsOf(service: (typeof services)[number] | undefined, optionC
     ...prices,
     appointTotalPrice: withCents(total),
     cost: { totleFree: String(total), paymentPayWay: '1' },
-    // The keys are the values of `consumType` and `createType` in requests for these rows.
+    // `consumables` is keyed by a request's `consumType`, and `procedures` by its `createType`.
     consumables: { 1: basics, 2: options, 3: [consumableRow(createConsumable('透明敷贴', '18.5', 3), 3)] },
     procedures: { 1: [procedureRow(serviceName, price)], 2: [procedureRow('换药', '30.5')] },
   };

@@ -5,5 +5,5 @@ export class Refusal {
     readonly data?: unknown,
   ) {}
 }
-/** Creates an error response for an operation to return. */
+/** Creates an error response for a handler to return. */
 export const refuse = (errMsg: string, errCode = '500', data?: unknown) => new Refusal(errCode, errMsg, data);

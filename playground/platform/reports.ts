@@ -58,8 +58,8 @@ const hospitalKeyOf = (hospitalNo: unknown) =>
   Object.entries(HospitalNo).find(([, number]) => number === hospitalNo)?.[0] ?? '';
 
 /**
- * Builds an operation that returns the details of one report. The report's name and date are copied from its entry in
- * the report list.
+ * Builds a handler that returns the details of one report. The report's name and date are copied from its entry in the
+ * report list.
  */
 const reportHandler =
   (type: string): Operation =>

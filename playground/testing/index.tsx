@@ -50,8 +50,8 @@ function createLaunchParameters(fields: Record<string, string>) {
 }
 
 /**
- * Opens a service as a host does, with a fresh account: `await openService('bindCard', { app: 'VOMAR' })`. To test what
- * the platform keeps until the next start, unmount the service and open it again, both times with the same `userId`.
+ * Opens a service as a host does, with a fresh account: `await openService('bindCard', { app: 'VOMAR' })`. To test that
+ * the platform has kept a change, unmount the service and open it again, both times with the same `userId`.
  */
 export const openService = (moduleName: string, fields: Record<string, string> = {}) =>
   render(<Root {...createLaunchParameters({ moduleName, ...fields })} />);
@@ -144,14 +144,15 @@ export function holdBack(urlEnd: string) {
 }
 
 /**
- * Returns the arguments of every call of the host operation `op`, in order. An object that was passed to `host.send` is
- * returned as the host receives it, as JSON text.
+ * Returns the arguments of every call of the host operation `op` since the test last opened a service, in order. An
+ * object that was passed to `host.send` is returned as the host receives it, as JSON text.
  */
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
 
 /**
  * Returns the fields of the last platform request that contains `field`. The request is found in the host's call log,
- * because the host signs each request. Pass `op` to search the calls of a host operation other than signing.
+ * because the host signs each request. Pass `op` to search the calls of another host operation, such as
+ * "signParams_aes", which encrypts the request too.
  */
 export const asked = (field: string, op = 'signParams') =>
   askedOfHost(op).findLast(fields => Object(fields)[field] !== undefined);
@@ -169,8 +170,9 @@ export async function press(text: string | RegExp) {
 type Element = ReturnType<typeof screen.getByText>;
 
 /**
- * Returns whether `element` or one of its ancestors would capture a touch. As in React Native's capture phase, the
- * outermost view is asked first.
+ * Simulates a touch on `element`, and returns whether the element or one of its ancestors captures the touch. As in
+ * React Native, the outermost view is asked first. Two touches whose `pageY` differs by less than 24 points count as a
+ * double tap.
  */
 export function isTaken(element: Element | null | undefined, pageY = 0): boolean {
   const event = { nativeEvent: { pageX: 0, pageY, timestamp: 0 } };

@@ -10,7 +10,7 @@ const eventSource = { addListener() {}, removeListeners() {} };
 /** The text last copied to the clipboard. */
 export const copied = { text: '' };
 
-/** Mocks the native modules needed by the third-party libraries that src/trelliskit/device imports. */
+/** Mocks native modules that the app's libraries need. */
 Object.assign(NativeModules, {
   RNCWebViewModule: {},
   RNCameraKitModule: { checkDeviceCameraAuthorizationStatus: async () => true },
