@@ -2,8 +2,8 @@ import { useEffect, useRef, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { AppCode, themeOf } from '../src/trelliskit/service/editions';
 import './launchPage.css';
-import { LaunchParameters } from './launchRecord';
-import { forwardConsole } from './phone';
+import { LaunchParameterList } from './launchRecord';
+import { exposeFrameGlobals } from './phone';
 import { cardTestCases } from './platform/cards';
 import { consultationTestCases } from './platform/consults';
 import { measurementTestCases } from './platform/measurements';
@@ -44,7 +44,7 @@ function LaunchPage() {
   const [extraParameters, setExtraParameters] = useState('');
   const [startCount, setStartCount] = useState(0);
   const phoneFrame = useRef<HTMLIFrameElement>(null);
-  useEffect(() => forwardConsole(() => phoneFrame.current), []);
+  useEffect(() => exposeFrameGlobals(() => phoneFrame.current), []);
 
   const query = new URLSearchParams({ moduleName, app });
   if (scenario) query.set('scenario', scenario);
@@ -111,7 +111,7 @@ function LaunchPage() {
             </dl>
           </details>
         )}
-        <LaunchParameters url={url} />
+        <LaunchParameterList url={url} />
         <nav aria-label="全部服务">
           {serviceGroups.map(({ title: group, services }) => (
             <section key={group}>

@@ -4,7 +4,7 @@ import { launchParameters as sampleLaunchParameters } from './launch';
 const parametersByService: Record<string, LaunchParameterSet> = launchParameters;
 
 /** Lists a service's launch parameters, with the values that the playground passes when `url` opens the service. */
-export function LaunchParameters({ url }: { url: string }) {
+export function LaunchParameterList({ url }: { url: string }) {
   const values = sampleLaunchParameters(new URL(url, location.href));
   const { needs, instead, takes } = parametersByService[String(values.moduleName)] ?? {};
   const descriptions: Record<string, string> = {

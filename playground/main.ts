@@ -1,7 +1,7 @@
 import { medicineSettings } from '../src/medicines/settings';
 import { serviceLoaders } from '../src/shell/services';
 import { launchParameters } from './launch';
-import { isPhone, showOnPhone } from './phone';
+import { isPhone, showInPhoneFrame } from './phone';
 
 // Don't `await` this function at the top level. The function dynamically imports bundle chunks, and those chunks import
 // this module. With a top-level `await`, the module and the chunks would wait for each other forever.
@@ -17,7 +17,7 @@ async function showPage(url: URL, rootTag: HTMLElement) {
     const { showLaunchPage } = await import('./launchPage');
     showLaunchPage(rootTag);
   } else if (!isPhone()) {
-    showOnPhone(rootTag);
+    showInPhoneFrame(rootTag);
   } else {
     serviceLoaders[moduleName]?.(); // starts loading the service's code now, in parallel with the shell
     const { runService } = await import('./service');

@@ -9,7 +9,7 @@ export const isPhone = () => self !== top || innerWidth <= MAX_PHONE_WIDTH;
  * Opens the current URL in a centred, phone-sized iframe. The iframe is needed because a service's layout depends on
  * the window size.
  */
-export function showOnPhone(root: HTMLElement) {
+export function showInPhoneFrame(root: HTMLElement) {
   root.className = 'aside';
   root.replaceChildren();
   const phoneFrame = addElement(root, 'iframe');
@@ -17,11 +17,11 @@ export function showOnPhone(root: HTMLElement) {
   phoneFrame.src = location.href;
   // Focus the iframe so that it receives the Escape key, which simulates the phone's back key.
   phoneFrame.onload = () => phoneFrame.contentWindow?.focus();
-  forwardConsole(() => phoneFrame);
+  exposeFrameGlobals(() => phoneFrame);
 }
 
 /** Makes `hostLog`, `hostEmit` and `elsewhere` of the service in the iframe available in the outer page's console. */
-export function forwardConsole(getFrame: () => HTMLIFrameElement | null) {
+export function exposeFrameGlobals(getFrame: () => HTMLIFrameElement | null) {
   for (const name of ['hostLog', 'hostEmit', 'elsewhere']) {
     const get = () => Reflect.get(getFrame()?.contentWindow ?? {}, name);
     Object.defineProperty(globalThis, name, { get, configurable: true });

@@ -28,12 +28,12 @@ const showResult = async ({ toast }: Service, request: Promise<Result<unknown>>)
 };
 
 const bill: Bill = { kind: 'consultation', orderId: 'c1', state: 'due', amount: 30 };
-const payable: PaymentAdapter<Bill> = { load: async () => success(bill), billOf: order => order };
+const paymentAdapter: PaymentAdapter<Bill> = { load: async () => success(bill), billOf: order => order };
 
 /** Shows buttons for trying out the features that the host app provides to services. */
 function HostFeatures() {
   const { service, host, toast } = useService();
-  const { pay, isOpeningPayment } = usePayment(payable, { onEnd: outcome => toast(outcome) });
+  const { pay, isOpeningPayment } = usePayment(paymentAdapter, { onEnd: outcome => toast(outcome) });
   useHostEvent('Bluetooth', ({ height, low }) => toast(`${height}/${low}mmHg`));
   return (
     <ScrollPage>

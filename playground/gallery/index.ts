@@ -39,13 +39,15 @@ export async function showGallery(url: URL, root: HTMLElement) {
       [name]: value,
     }));
   const optionsOf = (names: readonly string[]) => Object.fromEntries(names.map(name => [name, name]));
-  const titles = Object.entries(examples).map(([name, { title }]) => [name, title]);
-  addChoices('piece', { '': '全部', ...Object.fromEntries(titles) }, piece);
+  const titleEntries = Object.entries(examples).map(([name, { title }]) => [name, title]);
+  addChoices('piece', { '': '全部', ...Object.fromEntries(titleEntries) }, piece);
   if (!piece) addChoices('app', optionsOf(editions), app);
   addChoices('width', optionsOf(widths), width);
 
   const main = addElement(root, 'main');
-  const frames = piece ? editions.map(edition => [piece, edition]) : titles.map(([name = '']) => [name, app]);
+  const frames = piece
+    ? editions.map(edition => [piece, edition])
+    : titleEntries.map(([name = '']) => [name, app]);
   for (const [name = '', edition = ''] of frames) {
     const figure = addElement(main, 'figure');
     addElement(figure, 'figcaption', piece ? edition : examples[name]?.title);

@@ -46,14 +46,14 @@ function Members() {
 }
 
 function Member({ name }: { name: string }) {
-  const visits = async (page: number) =>
+  const loadVisits = async (page: number) =>
     ({
       ok: true,
       code: '0',
       message: '',
       data: { rows: Array.from({ length: 12 }, (_, index) => `${name} ${page}-${index}`), pages: 3 },
     }) as const;
-  const pages = usePages<string>(visits, [name]);
+  const pages = usePages<string>(loadVisits, [name]);
   const renderRow = (text: string) => (
     <Card>
       <Text>{text}</Text>

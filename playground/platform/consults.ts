@@ -4,9 +4,9 @@ import { dayOf, dayText } from '../../src/trelliskit/rules/dates';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
 import { currentTimeText, DAY_IN_MS, dateInDays, hasStarted } from './days';
-import { stays } from './discharge';
+import { hospitalStays } from './discharge';
 import { type EventHandlers, takeOrderChanges } from './externalEvents';
-import type { Operation, PlatformHandlers } from './handlers';
+import type { OperationHandler, PlatformHandlers } from './handlers';
 import { outpatientPrescriptions } from './orders';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
@@ -184,20 +184,20 @@ const doctorFields = (doctor?: (typeof doctors)[number]): Fields => {
   return { doctorUserName: realName, profession: userTitle, deptName, headIcon, dUserId };
 };
 /** Returns an order's doctor fields for the sample doctor at `index`. The index wraps around after six doctors. */
-const doctorFieldsOf = (index: number) => doctorFields(doctors[index % doctorNames.length]);
+const doctorFieldsAt = (index: number) => doctorFields(doctors[index % doctorNames.length]);
 const sampleOrders = () => [
   createOrder('1', { sex: 2, scheduleStartTime: null, payOutTimeInt: 1500 }),
   createOrder('20', {
-    ...doctorFieldsOf(1),
+    ...doctorFieldsAt(1),
     patientName: '林小满',
     sex: '1',
     age: '8',
     illnessDesc: '咳嗽一周，夜里加重，无发热',
   }),
   createOrder('30'),
-  createOrder('40', doctorFieldsOf(2)),
+  createOrder('40', doctorFieldsAt(2)),
   createOrder('-530', {
-    ...doctorFieldsOf(3),
+    ...doctorFieldsAt(3),
     patientName: '林国栋',
     sex: '1',
     age: '71',
@@ -205,7 +205,7 @@ const sampleOrders = () => [
   }),
   ...Array.from({ length: 25 }, (_, index) =>
     createOrder(index % 5 === 1 ? '-500' : '200', {
-      ...doctorFieldsOf(index),
+      ...doctorFieldsAt(index),
       statusOther: '2',
       scheduleStr: `${dateInDays(-14 * (index + 1))} 上午${slotTimes[index % 4]}`,
     }),
@@ -256,7 +256,7 @@ const addFavouriteFields = (account: Account, doctor: (typeof doctors)[number]) 
  */
 const rowsFor = <T>({ members }: Account, rows: readonly T[]) => (members.length ? rows : []);
 
-const listDoctors: Operation = (fields, account) => {
+const listDoctors: OperationHandler = (fields, account) => {
   const { deptCode, profession, type, searchName } = fields;
   const rows = rowsFor(account, doctors)
     .map(doctor => addFavouriteFields(account, doctor))
@@ -391,7 +391,7 @@ const internetVisitDetails = {
 };
 
 const visitListHandler =
-  (kind: string): Operation =>
+  (kind: string): OperationHandler =>
   (fields, { members }) => {
     if (!members.length) return undefined;
     const isCampus = campuses.some(({ hospitalNo }) => hospitalNo === fields.hospitalNo);
@@ -437,7 +437,7 @@ export const browseHandlers: PlatformHandlers = {
     Doctorgetmedicalrecordpage: fields => pageOf(internetVisits, fields),
     GetNearlay: outpatientPrescriptions,
     Queryvisitrecorddetailwithdocindexs({ visitId }) {
-      const visit = [...createVisits('visit'), ...stays].find(entry => entry.visitId === visitId);
+      const visit = [...createVisits('visit'), ...hospitalStays].find(entry => entry.visitId === visitId);
       return visit ? { ...visit, ...visitDetails } : refuse('未找到该次就诊');
     },
     Getmedicalrecorddetail({ furthConsultOrderId }) {

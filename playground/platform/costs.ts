@@ -1,6 +1,6 @@
 import { costEndpoints, invoiceEndpoints, priceEndpoints } from '../../src/costs/endpoints';
 import { readBase64File } from './file';
-import type { Operation, PlatformHandlers } from './handlers';
+import type { OperationHandler, PlatformHandlers } from './handlers';
 import { pageOf } from './pages';
 import { refuse } from './refuse';
 
@@ -92,7 +92,7 @@ const priceItems = Array.from({ length: 2000 }, (_, index) => {
 const cardNumberOf = (pid: unknown, members: readonly { pid: string; cardNo?: string }[]) =>
   members.find(member => member.pid === pid)?.cardNo ?? '';
 
-const listPrices: Operation = ({ itemClass, itemName, ...paging }) =>
+const listPrices: OperationHandler = ({ itemClass, itemName, ...paging }) =>
   pageOf(
     priceItems.filter(
       item =>

@@ -13,10 +13,10 @@ export const localDateInDays = (days: number): string =>
 /** Returns the current time in China as "2026-12-25 09:30". */
 export const currentTimeText = () => dateTimeText(dateTimeOf(platformNow()));
 
-let isAllDay = false;
+let areSlotsKeptOpen = false;
 /** Keeps today's appointment slots open all day. Screen tests need this, because they may run at any time of day. */
 export const keepSlotsOpen = () => {
-  isAllDay = true;
+  areSlotsKeptOpen = true;
 };
 /** Returns whether an appointment slot has started. `startTime` has the format "2026-12-25 09:00:00". */
-export const hasStarted = (startTime: string) => !isAllDay && startTime <= `${currentTimeText()}:00`;
+export const hasStarted = (startTime: string) => !areSlotsKeptOpen && startTime <= `${currentTimeText()}:00`;

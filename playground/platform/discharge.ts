@@ -37,7 +37,7 @@ const dischargeMedicines = [
   ...drug,
 }));
 
-export const stays = Array.from({ length: 3 }, (_, index) => ({
+export const hospitalStays = Array.from({ length: 3 }, (_, index) => ({
   startDateTime: `202${6 - index}-11-03 09:12:00`,
   endDateTime: `202${6 - index}-11-18 10:00:00`,
   visitType: '1',
@@ -60,7 +60,8 @@ const hasDischargeRecords = ({ pid }: Record<string, unknown>, { members }: Acco
 export const dischargeHandlers: PlatformHandlers = {
   endpoints: dischargeEndpoints,
   operations: {
-    OutHospiHistory: (fields, account) => pageOf(hasDischargeRecords(fields, account) ? stays : [], fields),
+    OutHospiHistory: (fields, account) =>
+      pageOf(hasDischargeRecords(fields, account) ? hospitalStays : [], fields),
     OutHospiInfo: ({ visitId }) => (visitId === 'stay-2' ? [] : dischargeMedicines),
     Saveoutmedicinehits: () => '',
     PdfSendmail: () => 'sent',

@@ -5,7 +5,7 @@ import {
   surgeryEndpoints,
 } from '../../src/hospital/endpoints';
 import { localDateInDays } from './days';
-import type { Operation, PlatformHandlers } from './handlers';
+import type { OperationHandler, PlatformHandlers } from './handlers';
 
 const specialties = '冠心病、高血压、心力衰竭、心律失常的诊断与治疗，心脏康复与二级预防，以及心脏介入治疗。';
 const introduction =
@@ -21,7 +21,7 @@ const departmentTree = [
 const doctorNames = ['沈怀瑾', '韩书宁', '迪丽努尔·阿卜杜外力', '周明远'];
 const titles = ['主任医师', '副主任医师', '主治医师', ''];
 
-const listDepartments: Operation = () =>
+const listDepartments: OperationHandler = () =>
   departmentTree.map(([deptName, clinics], groupIndex) => ({
     name: deptName,
     deptName,
@@ -45,7 +45,7 @@ const listDepartments: Operation = () =>
   }));
 
 /** Returns the doctors on duty on the requested day. The third day from today has none, to show the empty state. */
-const listDoctorsOnDuty: Operation = ({ visitDateTime }) =>
+const listDoctorsOnDuty: OperationHandler = ({ visitDateTime }) =>
   visitDateTime === localDateInDays(3)
     ? []
     : doctorNames.map((doctorName, index) => ({
@@ -59,7 +59,7 @@ const listDoctorsOnDuty: Operation = ({ visitDateTime }) =>
         parentDeptCode: 'P0',
       }));
 
-const getDoctor: Operation = ({ doctorId, doctorCode }) => {
+const getDoctor: OperationHandler = ({ doctorId, doctorCode }) => {
   const index = Number(String(doctorId ?? doctorCode).slice(2)) || 0;
   return {
     doctorName: doctorNames[index],

@@ -10,7 +10,7 @@ import { dischargeHandlers, guideHandlers } from './discharge';
 import { doctorHandlers } from './doctors';
 import { faceCheckHandlers } from './faces';
 import { feedbackHandlers } from './feedback';
-import type { Operation, PlatformHandlers } from './handlers';
+import type { OperationHandler, PlatformHandlers } from './handlers';
 import { expertHandlers, qunorScheduleHandlers, scheduleHandlers, surgeryHandlers } from './hospital';
 import { hostRequestHandlers } from './hostRequests';
 import { measurementHandlers } from './measurements';
@@ -76,14 +76,14 @@ const PLAT_OPERATIONS =
   /^(Add(FeedBackQustion|Patient)|Bind(Card|Identity)|DeleteCard|EditPatient|Get(Ads|doctor(exportlist|info|list))|ResetPassWord|Token|Userloginoff|checkhospitalappservice)$/i;
 const TICKET_OPERATIONS = /^(QueryList|Queryvisitrecorddetailwithdocindexs|ResetPassWord)$/;
 
-const operationsByPath = new Map<string, Operation>();
+const handlersByPath = new Map<string, OperationHandler>();
 const changingPaths = new Set<string>();
 const requiredFields = new Map<string, string[]>();
 for (const { endpoints, operations } of handlerGroups) {
-  for (const [key, operation] of Object.entries(operations)) {
+  for (const [key, handler] of Object.entries(operations)) {
     const path = pathOf(endpoints, key);
     if (!path) throw new Error(`no endpoint ${key}`);
-    operationsByPath.set(path, operation);
+    handlersByPath.set(path, handler);
     if (CHANGING_OPERATIONS.test(key)) changingPaths.add(path);
     const fieldNames: string[] = [];
     if (PLAT_OPERATIONS.test(key)) fieldNames.push('plat');
@@ -175,8 +175,8 @@ function handleRequest(
   if (scenario === 'expired') return refuse('登录已过期，请重新登录', '43');
   if (scenario === 'elsewhere') return refuse('您的账号已在其他设备登录', '58');
   if (scenario === 'down') return refuse('系统维护中，请稍后再试');
-  const operation = operationsByPath.get(path);
-  if (!operation) return refuseMalformed(`没有这个接口：${path}`, '404');
+  const handler = handlersByPath.get(path);
+  if (!handler) return refuseMalformed(`没有这个接口：${path}`, '404');
   const versions = versionsOf(path, app);
   if (!versions.includes(version))
     return refuseMalformed(`${path} 的 api-version 应为 ${versions.join('、')}，收到 ${version}`, '400');
@@ -189,5 +189,5 @@ function handleRequest(
     .get(path)
     ?.find(name => !hasValidField[name as keyof typeof hasValidField]);
   if (missingField) return refuseMalformed(`${path} 缺少 ${missingField}`, '400');
-  return operation(fields, account);
+  return handler(fields, account);
 }

@@ -3,7 +3,7 @@ import type { MeasurementKindName } from '../../src/measurements/kinds';
 import { twoDigits } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
 import { localDateInDays } from './days';
-import type { Operation, PlatformHandlers } from './handlers';
+import type { OperationHandler, PlatformHandlers } from './handlers';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
@@ -152,14 +152,14 @@ function recordsOf(account: Account, pid: unknown): RecordsByKind {
 }
 
 const latestRecords =
-  (kind: Kind): Operation =>
+  (kind: Kind): OperationHandler =>
   ({ pid }, account) =>
     recordsOf(account, pid)[kind].slice(-365);
 
 /**
  * Returns the latest 365 blood pressure readings. Each reading has only its time and its systolic and diastolic values.
  */
-const latestPressures: Operation = ({ pid }, account) =>
+const latestPressures: OperationHandler = ({ pid }, account) =>
   recordsOf(account, pid)
     .pressure.slice(-365)
     .map(({ measuringTime, systolicPressureVal, diastolicPressureVal }) => ({
@@ -169,7 +169,7 @@ const latestPressures: Operation = ({ pid }, account) =>
     }));
 
 const recordPage =
-  (kind: Kind): Operation =>
+  (kind: Kind): OperationHandler =>
   ({ pid, dataResource = '0', startDate, endDate, timeFlag, ...paging }, account) => {
     const from = startDate ?? timeDaysAgo([9999, 366, 92, 31, 7][Number(timeFlag)] ?? 9999, '');
     const records: StoredRecord[] = recordsOf(account, pid)[kind];
@@ -195,7 +195,7 @@ const sortByTime = (records: StoredRecord[]) =>
   records.sort((a, b) => measuredAt(a).localeCompare(measuredAt(b)));
 
 const add =
-  (kind: Kind): Operation =>
+  (kind: Kind): OperationHandler =>
   ({ app, pid, userId, pUserId, hospitalNo, ...record }, account) => {
     if (isRejected(record)) return refuseValue();
     const records = recordsOf(account, pid)[kind];
@@ -209,7 +209,7 @@ const add =
  * handler refuses the request if `isRejected` rejects a value or if the record does not exist.
  */
 const withRecord =
-  (kind: Kind, change: (records: StoredRecord[], index: number, fields: object) => void): Operation =>
+  (kind: Kind, change: (records: StoredRecord[], index: number, fields: object) => void): OperationHandler =>
   (fields, account) => {
     if (isRejected(fields)) return refuseValue();
     const id = idFields[kind];

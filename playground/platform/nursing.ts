@@ -5,7 +5,7 @@ import { type Fields, fieldsOf, listOf } from '../../src/trelliskit/rules/json';
 import { sumAmounts, withCents } from '../../src/trelliskit/rules/money';
 import type { Account } from './account';
 import { currentTimeText, dateInDays } from './days';
-import { stays } from './discharge';
+import { hospitalStays } from './discharge';
 import { createSvgUrl } from './drawing';
 import { type EventHandlers, takeOrderChanges } from './externalEvents';
 import { readBase64File } from './file';
@@ -224,7 +224,11 @@ const createOrder = (status: string, fields: Fields = {}): Fields => ({
     { questionTitle: '居家环境问卷', questionWriteFlag: '1', attachUrl: '' },
   ],
   records: [
-    { ...stays[0], deptName: stays[0]?.visitDept, visitTime: stays[0]?.startDateTime },
+    {
+      ...hospitalStays[0],
+      deptName: hospitalStays[0]?.visitDept,
+      visitTime: hospitalStays[0]?.startDateTime,
+    },
     {
       deptName: '消化内科',
       visitTime: dateInDays(-5),
@@ -236,7 +240,7 @@ const createOrder = (status: string, fields: Fields = {}): Fields => ({
   assess: assessmentsOf('004821')[0],
   ...fields,
 });
-const firstOrders = () => [
+const sampleOrders = () => [
   createOrder('1', { ...serviceFieldsOf(services[1]), payTimeOut: `${dateInDays(-1)} 08:14:00` }),
   createOrder('1'),
   createOrder('50'),
@@ -249,7 +253,7 @@ const firstOrders = () => [
   createOrder('-500', { statusOther: '20' }),
   ...Array.from({ length: 20 }, () => createOrder('200', { isRemark: '1' })),
 ];
-const storedOrdersOf = perAccount(({ members }): Fields[] => (members.length ? firstOrders() : []));
+const storedOrdersOf = perAccount(({ members }): Fields[] => (members.length ? sampleOrders() : []));
 const eventHandlers: EventHandlers = {
   cancelled: () => ({ status: '-500', statusOther: '20' }),
   ranOut: () => ({ status: '-500', statusOther: '10' }),

@@ -5,7 +5,7 @@ import { reportData } from '../reports/reportData';
 import type { Account } from './account';
 import { currentTimeText, dateInDays } from './days';
 import { type EventHandlers, takeOrderChanges } from './externalEvents';
-import type { Operation, PlatformHandlers } from './handlers';
+import type { OperationHandler, PlatformHandlers } from './handlers';
 import { medicineHandlers } from './medicines';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
@@ -354,7 +354,7 @@ function updateDeadline(order: Fields): Fields {
 }
 
 const prescriptionListHandler =
-  (isPast: boolean): Operation =>
+  (isPast: boolean): OperationHandler =>
   ({ pageNo, pageSize }, account) =>
     pageOf(
       stateOf(account).prescriptions.filter(

@@ -7,7 +7,7 @@ import { onlineOrder } from '../reports/orders';
 import { reportData } from '../reports/reportData';
 import { selectSentFields } from '../reports/sentFields';
 import { readBase64File } from './file';
-import type { Operation, PlatformHandlers } from './handlers';
+import type { OperationHandler, PlatformHandlers } from './handlers';
 import { herbs, medicines } from './medicines';
 import { refuse } from './refuse';
 import { reportsOf } from './reportList';
@@ -16,7 +16,7 @@ import { findPicture } from './uploads';
 /**
  * Returns a page of the report list. A request without a hospital number gets the reports of the app's own hospital.
  */
-const listReports: Operation = (
+const listReports: OperationHandler = (
   { app, hospitalNo, pageNum, pageSize, reportType, ...fields },
   { members },
 ) => {
@@ -62,7 +62,7 @@ const hospitalKeyOf = (hospitalNo: unknown) =>
  * report list.
  */
 const reportHandler =
-  (type: string): Operation =>
+  (type: string): OperationHandler =>
   ({ hospitalNo, reportNo }) => {
     if (reportNo === 'FAILS') return refuse('检验系统正在升级，请稍后再试', '702');
     if (reportNo === 'PAPER') return refuse('', '47');
@@ -78,7 +78,7 @@ const reportHandler =
     };
   };
 
-const getScannedReport: Operation = ({ docrowkey }, account) => ({
+const getScannedReport: OperationHandler = ({ docrowkey }, account) => ({
   reportValue: findPicture(account, docrowkey) ?? readBase64File('scan.jpg'),
   pdfFileIsExist: '0',
 });
