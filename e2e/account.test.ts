@@ -1,4 +1,4 @@
-import { askedOfHost, openService } from './browser';
+import { hostCallArguments, openService } from './browser';
 
 test('sends a feedback question with a screenshot, then adds a follow-up to the question', async () => {
   const page = await openService('MyFeedBack', { app: 'PAVEK' });
@@ -50,5 +50,5 @@ test('shows a changed phone number immediately, and does not sign out on an acci
   await page.getByText('您确定要注销登录吗？').waitFor();
   await page.mouse.click(180, 20); // outside the dialog
   await page.getByText('您确定要注销登录吗？').waitFor({ state: 'detached' });
-  expect(await askedOfHost(page, 'loginOutAction')).toEqual([]);
+  expect(await hostCallArguments(page, 'loginOutAction')).toEqual([]);
 });

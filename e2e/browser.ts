@@ -73,7 +73,7 @@ export const type = (page: Page, label: string, text: string) =>
   page.getByLabel(label, { exact: true }).last().fill(text);
 
 /** Returns the arguments of every call of the host operation `op`, in order. */
-export const askedOfHost = (page: Page, op: string) =>
+export const hostCallArguments = (page: Page, op: string) =>
   page.evaluate(
     name =>
       (globalThis as unknown as { hostLog: { op: string; arg: unknown }[] }).hostLog

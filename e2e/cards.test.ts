@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { askedOfHost, openService, press, type } from './browser';
+import { hostCallArguments, openService, press, type } from './browser';
 
 /** Opens card binding in the given edition for the member 周桂芳, who has one card. */
 const openCardBinding = (app: string) => openService('bindCard', { app, currentPid: 'p-1003' });
@@ -9,7 +9,7 @@ async function expectCardBound(page: Page) {
   await page.getByText('绑卡成功!').waitFor();
   await page.getByText('选择医院和绑卡方式').waitFor({ state: 'detached' });
   await page.getByText('周桂芳').locator('..').getByText('2张卡').waitFor();
-  expect(await askedOfHost(page, 'addOrDeleteCard')).toEqual(['增加医疗卡']);
+  expect(await hostCallArguments(page, 'addOrDeleteCard')).toEqual(['增加医疗卡']);
 }
 
 test('TIGAM: binds a visit card by its number, after a wrong number and a network failure', async () => {
@@ -105,7 +105,7 @@ test('VOMAR: binds a visit card after the patient confirms a phone number on fil
   await type(page, '验证码', '123456');
   await press(page, '提交');
   await expectCardBound(page);
-  expect(await askedOfHost(page, 'sendMobileMessage')).toEqual([]);
+  expect(await hostCallArguments(page, 'sendMobileMessage')).toEqual([]);
 });
 
 test('VEKOR: binds an ID card without further verification', async () => {

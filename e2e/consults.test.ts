@@ -1,4 +1,4 @@
-import { askedOfHost, openService, pressButton } from './browser';
+import { hostCallArguments, openService, pressButton } from './browser';
 
 test('books a consultation from the home tab, with a questionnaire and a second payment attempt, and enters the chat room', async () => {
   const page = await openService('InternetHospital', { app: 'PAVEK' });
@@ -29,6 +29,6 @@ test('books a consultation from the home tab, with a questionnaire and a second 
   await page.getByText('医院 App 在这里打开陈思远医生的诊室。').waitFor();
   await pressButton(page, '离开诊室');
   await page.getByRole('heading', { name: '我的就诊' }).waitFor();
-  const [firstPayment, secondPayment] = await askedOfHost(page, 'weixinAppointment');
+  const [firstPayment, secondPayment] = await hostCallArguments(page, 'weixinAppointment');
   expect(secondPayment).toBe(firstPayment);
 });

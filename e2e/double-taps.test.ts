@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
-import { askedOfHost, openService } from './browser';
+import { hostCallArguments, openService } from './browser';
 
 /** Simulates an accidental double tap. The second tap hits the same position, even if the screen has changed. */
 async function tapTwice(page: Page, button: Locator, waitBetweenTaps = () => page.waitForTimeout(200)) {
@@ -59,7 +59,7 @@ test('double-tapping the back arrow goes back one screen; a later, deliberate ta
   await tapTwice(page, arrow);
   await waitForScreens(page);
   expect(await isOpen(page, '成员列表')).toBe(true);
-  expect(await askedOfHost(page, 'popView')).toEqual([]);
+  expect(await hostCallArguments(page, 'popView')).toEqual([]);
   await arrow.click();
   await page.getByText('服务已关闭').waitFor();
 });
@@ -69,6 +69,6 @@ test('double-tapping the submit button of a prescription does not start the paym
   await page.getByText('¥9630.40').last().waitFor();
   await tapTwice(page, page.getByText('立即提交'), () => page.getByText(/^立即支付/).waitFor());
   await waitForScreens(page);
-  expect(await askedOfHost(page, 'weixinPrescription')).toEqual([]);
+  expect(await hostCallArguments(page, 'weixinPrescription')).toEqual([]);
   await page.getByText('立即支付(¥9630.40)').waitFor();
 });

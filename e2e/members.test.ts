@@ -1,4 +1,4 @@
-import { askedOfHost, openService } from './browser';
+import { hostCallArguments, openService } from './browser';
 
 test('VOMAR: adds a child, who then appears in the member list', async () => {
   const page = await openService('Mine_ManageMember', { app: 'VOMAR' });
@@ -21,7 +21,7 @@ test('VOMAR: adds a child, who then appears in the member list', async () => {
   await page.getByText('成员列表').waitFor();
   await page.getByText('110************016').waitFor();
 
-  const [memberChange] = await askedOfHost(page, 'changeMemberInfoList');
+  const [memberChange] = await hostCallArguments(page, 'changeMemberInfoList');
   expect(JSON.parse(String(memberChange))).toMatchObject({
     name: '林小月',
     relationship: '家人',
@@ -62,7 +62,7 @@ test("removes a deleted card from the member's details and from the member list"
   await page.getByText('确定', { exact: true }).click();
   await page.getByText('删除成功!').waitFor();
   await page.getByText('102******77X').nth(1).waitFor({ state: 'detached' });
-  expect(await askedOfHost(page, 'addOrDeleteCard')).toEqual(['{"cardNo":"10288400177X"}']);
+  expect(await hostCallArguments(page, 'addOrDeleteCard')).toEqual(['{"cardNo":"10288400177X"}']);
   await page.getByRole('button', { name: '返回' }).last().click();
   await page.getByText('2张卡').waitFor({ state: 'detached' });
 });

@@ -1,4 +1,4 @@
-import { askedOfHost, openService, press, pressButton } from './browser';
+import { hostCallArguments, openService, press, pressButton } from './browser';
 
 test("books a nurse's visit with two questionnaires and three photos, then pays and cancels", async () => {
   const page = await openService('NurseService', { app: 'PAVEK' });
@@ -33,7 +33,7 @@ test("books a nurse's visit with two questionnaires and three photos, then pays 
   await pressButton(page, '取消预约');
   await pressButton(page, '确定');
   await page.getByText('用户手动取消').waitFor();
-  expect(await askedOfHost(page, 'weixinNurService')).toHaveLength(1);
+  expect(await hostCallArguments(page, 'weixinNurService')).toHaveLength(1);
 });
 
 test.each(['Asia/Tokyo', 'America/New_York'])(

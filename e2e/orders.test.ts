@@ -1,4 +1,4 @@
-import { askedOfHost, openService, press } from './browser';
+import { hostCallArguments, openService, press } from './browser';
 
 test('orders medicines to a new delivery address and pays at the second attempt', async () => {
   const page = await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-1' });
@@ -19,7 +19,7 @@ test('orders medicines to a new delivery address and pays at the second attempt'
   await press(page, '立即支付(¥9618.40)');
   await press(page, '已支付');
   await page.getByText('待收货').waitFor();
-  expect(await askedOfHost(page, 'weixinPrescription')).toEqual(['recipe-1', 'recipe-1']);
+  expect(await hostCallArguments(page, 'weixinPrescription')).toEqual(['recipe-1', 'recipe-1']);
 });
 
 test('on a narrow phone, a long pharmacy name does not wrap the heading, and no button overlaps the prescription number', async () => {

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { askedOfHost, openService, press, type } from './browser';
+import { hostCallArguments, openService, press, type } from './browser';
 
 async function openRegistration(app: string) {
   const page = await openService('bindCard', { app, currentPid: 'p-1001' });
@@ -69,7 +69,7 @@ test('VEKOR: registers an adult after a blurred photo and a network failure', as
   await page.getByLabel('查看人像面').last().waitFor();
   await page.getByLabel('返回').last().click();
   await page.getByText('患者信息').waitFor({ state: 'detached' });
-  expect(await askedOfHost(page, 'addOrDeleteCard')).toEqual(['增加医疗卡']);
+  expect(await hostCallArguments(page, 'addOrDeleteCard')).toEqual(['增加医疗卡']);
 });
 
 test('PELOV: stops for an adult who already has a card, then registers another adult', async () => {

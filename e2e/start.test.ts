@@ -1,4 +1,4 @@
-import { askedOfHost, openPage, openService } from './browser';
+import { hostCallArguments, openPage, openService } from './browser';
 
 test('the start page shows a service in its phone frame', async () => {
   const page = await openPage('/');
@@ -11,14 +11,14 @@ test('the member list opens, and its back arrow returns control to the host', as
   await page.getByText('林知夏').waitFor();
   await page.getByRole('button', { name: '返回' }).click();
   await page.getByText('服务已关闭').waitFor();
-  expect(await askedOfHost(page, 'popView')).toEqual(['']);
+  expect(await hostCallArguments(page, 'popView')).toEqual(['']);
 });
 
 test('an unknown service can be closed', async () => {
   const page = await openService('bindcard');
   await page.getByRole('button', { name: '返回' }).click();
   await page.getByText('服务已关闭').waitFor();
-  expect(await askedOfHost(page, 'popView')).toEqual(['popView']);
+  expect(await hostCallArguments(page, 'popView')).toEqual(['popView']);
 });
 
 test('the member list shows an error when offline, and loads on retry once the network is back', async () => {

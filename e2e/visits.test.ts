@@ -1,4 +1,4 @@
-import { askedOfHost, openService } from './browser';
+import { hostCallArguments, openService } from './browser';
 
 test('navigates from a doctor to a visit, its prescription and the medication guide', async () => {
   const page = await openService('Mine_MyDoctor', { app: 'QUNOR' });
@@ -23,14 +23,14 @@ test("lists the pharmacies near the phone's position and opens directions to one
   await page.context().setGeolocation({ latitude: 39.9, longitude: 116.4 });
   await page.getByText('附近药店').click();
   await page.getByText('到这去').first().click();
-  expect(await askedOfHost(page, 'callMap')).toHaveLength(1);
+  expect(await hostCallArguments(page, 'callMap')).toHaveLength(1);
 });
 
 test('double-tapping the button that declines a rating opens nothing else', async () => {
   const page = await openService('Med_VisitRecord', { app: 'PAVEK' });
   await page.getByText('不评价').dblclick();
   await page.getByText('不评价').waitFor({ state: 'detached' });
-  expect(await askedOfHost(page, 'FollowUp')).toHaveLength(0);
+  expect(await hostCallArguments(page, 'FollowUp')).toHaveLength(0);
   await page.getByText('立即填写').click({ delay: 600 });
-  expect(await askedOfHost(page, 'FollowUp')).toHaveLength(1);
+  expect(await hostCallArguments(page, 'FollowUp')).toHaveLength(1);
 });

@@ -7,7 +7,7 @@ import { Gallery } from '../../src/trelliskit/photos/Gallery';
 import { dateTimeOf, dateTimeText } from '../../src/trelliskit/rules/dates';
 import { fieldsOf } from '../../src/trelliskit/rules/json';
 import { Header } from '../../src/trelliskit/screens/header';
-import { front } from './front';
+import { frontService } from './frontService';
 import { notifyPlatform } from './notifyPlatform';
 import { findPlaces } from './places';
 
@@ -23,7 +23,7 @@ const encodeNested = (value: unknown) => (deviceOS === 'android' ? JSON.stringif
 async function pay(orderId: string) {
   const text = '医院 App 在这里打开支付。请选择结果：';
   const buttons = ['没有回应', '未支付', '支付成功，但订单已超时', '支付成功，医院稍后得知', '已支付'];
-  const buttonIndex = await front().showDialog({ title: '支付', text, buttons });
+  const buttonIndex = await frontService().showDialog({ title: '支付', text, buttons });
   if (buttonIndex < 1) return;
   const reportEvent = (eventName = 'paid') => notifyPlatform('done', { deed: `${eventName} ${orderId}` });
   if (buttonIndex === 2) await reportEvent('ranOut');
@@ -39,7 +39,7 @@ const payNursing = (request: string) => {
 type RoomRequest = { consultBillId?: string; doctorUserName?: string };
 
 export async function openRoom({ doctorUserName = '' }: RoomRequest) {
-  await front().showDialog({
+  await frontService().showDialog({
     title: '诊室',
     text: `医院 App 在这里打开${doctorUserName}医生的诊室。`,
     buttons: ['离开诊室'],
@@ -50,7 +50,7 @@ export async function openRoom({ doctorUserName = '' }: RoomRequest) {
 
 export async function openEvaluation({ consultBillId }: RoomRequest) {
   const text = '医院 App 在这里打开就诊评价。';
-  if ((await front().showDialog({ title: '评价', text, buttons: ['返回', '提交评价'] })) !== 1) return;
+  if ((await frontService().showDialog({ title: '评价', text, buttons: ['返回', '提交评价'] })) !== 1) return;
   await notifyPlatform('done', { deed: `evaluated ${consultBillId}` });
   emit('evaluateRefreshConsultList');
 }
@@ -60,7 +60,7 @@ export async function openEvaluation({ consultBillId }: RoomRequest) {
  * `&position=none` to the page URL. No event is emitted in that case.
  */
 export function emitPosition() {
-  if (fieldsOf(front().launch).position === 'none') return;
+  if (fieldsOf(frontService().launch).position === 'none') return;
   emit('getLocationInfo', {
     latitude: 31.3,
     longitude: 120.6,
@@ -68,7 +68,7 @@ export function emitPosition() {
   });
 }
 
-export const showDirections = () => front().toast('医院 App 在这里打开地图');
+export const showDirections = () => frontService().toast('医院 App 在这里打开地图');
 
 /** Returns a photo from the browser's camera or file picker as base64, or `undefined` if the user cancels. */
 export async function takeBase64Photo(): Promise<string | undefined> {
@@ -116,12 +116,12 @@ export const operationHandlers: { [O in keyof HostOperations]?: (argument: strin
   callMap: showDirections,
   callMapWithLocation: showDirections,
   callDrugStoreMap: showDirections,
-  callPhone: number => front().toast(`医院 App 在这里拨打${number.replace('tel:', '')}`),
-  linkUrl: url => front().toast(`医院 App 在这里打开${url}`),
+  callPhone: number => frontService().toast(`医院 App 在这里拨打${number.replace('tel:', '')}`),
+  linkUrl: url => frontService().toast(`医院 App 在这里打开${url}`),
 
   browsePhotos(request) {
     const { photos, currentPage } = JSON.parse(request) as HostOperations['browsePhotos'];
-    return front().show(close => (
+    return frontService().show(close => (
       <View style={StyleSheet.absoluteFill}>
         <Header title="医院 App" onBack={close} />
         <Gallery pictures={photos.map(({ attachUrl }) => attachUrl)} at={currentPage} />
@@ -143,7 +143,7 @@ export const operationHandlers: { [O in keyof HostOperations]?: (argument: strin
 
   async BluetoothLink(meter) {
     const text = '医院 App 在这里连接测量仪器。请选择读数：';
-    const buttonIndex = await front().showDialog({
+    const buttonIndex = await frontService().showDialog({
       title: '测量',
       text,
       buttons: ['没有读数', '正常', '偏高'],

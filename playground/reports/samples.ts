@@ -9,7 +9,7 @@ import { choosePage, converterFor } from '../../src/reports/pages/report-page';
 import { reportSettings } from '../../src/reports/pages/settings';
 import { pageTemplate } from '../../src/reports/pages/templates';
 import { jsonForPage } from '../../src/trelliskit/rules/json';
-import { front } from '../host/front';
+import { frontService } from '../host/frontService';
 import { hospitalMarkup, hostileHospitalMarkup } from './markup';
 import { onlineOrder } from './orders';
 import { reportData, type SampleName } from './reportData';
@@ -128,13 +128,17 @@ export function samplePayload(name: string, sampleName: SampleName, count?: numb
     ...selectSentFields(sendingHospitalOf(name), kind, allFields),
     ...(hasReportClass && { reportClass }),
   };
-  return converterFor(record).convert({ errCode: '0', data }, record, front());
+  return converterFor(record).convert({ errCode: '0', data }, record, frontService());
 }
 
 export function samplePage(name: string, sampleName: SampleName, count?: number): string {
   if (wrapperNames.includes(name))
-    return hospitalHtmlPage(front(), name, sampleName === 'odd' ? hostileHospitalMarkup : hospitalMarkup);
+    return hospitalHtmlPage(
+      frontService(),
+      name,
+      sampleName === 'odd' ? hostileHospitalMarkup : hospitalMarkup,
+    );
   if (name === 'getErrorPage') return errorHtmlPage('500', '医院系统正在升级，请明天再试');
-  const { temPre, temEnd } = pageTemplate(front(), name);
+  const { temPre, temEnd } = pageTemplate(frontService(), name);
   return temPre + jsonForPage(samplePayload(name, sampleName, count)) + temEnd;
 }

@@ -9,7 +9,7 @@ import { hideToast } from '../../src/trelliskit/overlay';
 import type { Routes } from '../../src/trelliskit/screens/navigation';
 import { defineService } from '../../src/trelliskit/screens/service';
 import type { Endpoints } from '../../src/trelliskit/service/endpoints';
-import { front } from '../host/front';
+import { frontService } from '../host/frontService';
 import { hostLog } from '../host/modules';
 import { launchParameters } from '../launch';
 import { phoneFiles } from './phone';
@@ -39,7 +39,7 @@ fireEvent.press = async (...args) => {
 };
 
 /** Waits long enough for a press to take effect. Use before asserting that a press did nothing. */
-export const aMoment = () => wait(50);
+export const waitBriefly = () => wait(50);
 
 let accountCount = 0;
 
@@ -59,13 +59,13 @@ export const openService = (moduleName: string, fields: Record<string, string> =
 /** Render options for components that need a service context: `await render(<Countdown />, inService)`. */
 export const inService = {
   wrapper: function ServiceWrapper({ children }: { children: ReactNode }) {
-    const [service] = useState(front);
+    const [service] = useState(frontService);
     return <ServiceProvider service={service}>{children}</ServiceProvider>;
   },
 };
 
 /** Renders a running service without screens, for testing overlays such as dialogs and toasts. */
-export const openStage = (fields: Record<string, string> = {}) =>
+export const openEmptyService = (fields: Record<string, string> = {}) =>
   render(<ServiceProvider service={startService(createLaunchParameters(fields))} />);
 
 declare module '../../src/trelliskit/screens/navigation' {
@@ -96,16 +96,16 @@ export function openScreens(
 const standInFetch = globalThis.fetch;
 
 /** Restores the stand-in platform's normal responses. */
-export const answerAsAlways = () => {
+export const restoreResponses = () => {
   globalThis.fetch = standInFetch;
 };
-afterEach(answerAsAlways);
+afterEach(restoreResponses);
 
 /**
  * Overrides the response to every URL that ends in `urlEnd`, for the rest of the test:
- * `answerWith('delpatient', { errCode: '58' })`. Without `response`, those requests fail with a network error.
+ * `mockResponse('delpatient', { errCode: '58' })`. Without `response`, those requests fail with a network error.
  */
-export function answerWith(urlEnd: string, response?: object | (() => object)) {
+export function mockResponse(urlEnd: string, response?: object | (() => object)) {
   const previousFetch = globalThis.fetch;
   globalThis.fetch = async (url, request) => {
     if (!String(url).endsWith(urlEnd)) return previousFetch(url, request);
@@ -115,7 +115,7 @@ export function answerWith(urlEnd: string, response?: object | (() => object)) {
 }
 
 /** Allows one more request to a URL that ends in `urlEnd`. Later requests to that URL fail with a network error. */
-export function answerOnce(urlEnd: string) {
+export function allowOneRequest(urlEnd: string) {
   let isAnswered = false;
   const previousFetch = globalThis.fetch;
   globalThis.fetch = async (url, request) => {
@@ -139,7 +139,7 @@ export function holdBack(urlEnd: string) {
   };
   return async () => {
     release();
-    await aMoment();
+    await waitBriefly();
   };
 }
 
@@ -147,15 +147,15 @@ export function holdBack(urlEnd: string) {
  * Returns the arguments of every call of the host operation `op` since the test last opened a service, in order. An
  * object that was passed to `host.send` is returned as the host receives it, as JSON text.
  */
-export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
+export const hostCallArguments = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
 
 /**
  * Returns the fields of the last platform request that contains `field`. The request is found in the host's call log,
  * because the host signs each request. Pass `op` to search the calls of another host operation, such as
  * "signParams_aes", which encrypts the request too.
  */
-export const asked = (field: string, op = 'signParams') =>
-  askedOfHost(op).findLast(fields => Object(fields)[field] !== undefined);
+export const lastRequestWith = (field: string, op = 'signParams') =>
+  hostCallArguments(op).findLast(fields => Object(fields)[field] !== undefined);
 
 /**
  * Presses the element with this text. If several elements match, presses the last one, which is normally on the top
@@ -174,10 +174,11 @@ type Element = ReturnType<typeof screen.getByText>;
  * React Native, the outermost view is asked first. Two touches whose `pageY` differs by less than 24 points count as a
  * double tap.
  */
-export function isTaken(element: Element | null | undefined, pageY = 0): boolean {
+export function isTouchCaptured(element: Element | null | undefined, pageY = 0): boolean {
   const event = { nativeEvent: { pageX: 0, pageY, timestamp: 0 } };
   return (
-    !!element && (isTaken(element.parent, pageY) || !!element.props.onStartShouldSetResponderCapture?.(event))
+    !!element &&
+    (isTouchCaptured(element.parent, pageY) || !!element.props.onStartShouldSetResponderCapture?.(event))
   );
 }
 
@@ -201,7 +202,7 @@ export async function clickByScreenReader(button: Element) {
  * Makes the camera and the album return one photo for each argument, and returns the photos' URIs. If called without
  * arguments, makes the camera and the album fail with a permission error.
  */
-export function givePhotos(...contents: string[]): string[] {
+export function mockPhotos(...contents: string[]): string[] {
   const photos = contents.map(content => {
     const path = `/card/files/Pictures/${randomUUID()}.jpg`;
     phoneFiles.set(path, Buffer.from(content));
@@ -217,7 +218,7 @@ export function givePhotos(...contents: string[]): string[] {
 export const nativeViews = (kind: string) => screen.root?.queryAll(({ type }) => type === kind) ?? [];
 
 /** Triggers pull-to-refresh on the first rendered list that has a refresh control. */
-export async function pullDown() {
+export async function pullToRefresh() {
   const [list] = screen.container.queryAll(({ props }) => !!props.refreshControl);
   await act(async () => list?.props.refreshControl.props.onRefresh());
 }

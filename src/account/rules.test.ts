@@ -1,4 +1,4 @@
-import { front } from '../../playground/host/front';
+import { frontService } from '../../playground/host/frontService';
 import { startService } from '../shell/startService';
 import { AppCode, type Edition } from '../trelliskit/service/editions';
 import { createPasswordChecks } from './rules';
@@ -20,5 +20,7 @@ test.each<[Edition, string, string | undefined]>([
   ['RILOM', 'abcd 1234', undefined],
 ])('%s validates the password %s by its own rules', (edition, password, expectedMessage) => {
   startService({ app: AppCode[edition] });
-  expect(createPasswordChecks(front(), password).find(([hasFailed]) => hasFailed)?.[1]).toBe(expectedMessage);
+  expect(createPasswordChecks(frontService(), password).find(([hasFailed]) => hasFailed)?.[1]).toBe(
+    expectedMessage,
+  );
 });

@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react-native';
-import { answerWith, askedOfHost, openService } from '../../playground/testing';
+import { hostCallArguments, mockResponse, openService } from '../../playground/testing';
 import { startService } from '../shell/startService';
 
 const DOCUMENT_READ_OPERATION = 'updatePrivacyPolicyIsReadedStatus';
@@ -12,22 +12,22 @@ test.each([
   async (moduleName, title, templateCode) => {
     await openService(moduleName, { app: 'VOMAR' });
     await screen.findByText(title);
-    await waitFor(() => expect(askedOfHost(DOCUMENT_READ_OPERATION)).toEqual([templateCode]));
+    await waitFor(() => expect(hostCallArguments(DOCUMENT_READ_OPERATION)).toEqual([templateCode]));
   },
 );
 
 test('notifies the host that the document was read even when another service has come to the front', async () => {
-  answerWith('confirminformed', () => {
+  mockResponse('confirminformed', () => {
     queueMicrotask(() => startService({ userId: 'above' }));
     return { errCode: '0' };
   });
   await openService('PrivacyPolicy', { app: 'VOMAR' });
-  await waitFor(() => expect(askedOfHost(DOCUMENT_READ_OPERATION)).toEqual(['10133_2']));
+  await waitFor(() => expect(hostCallArguments(DOCUMENT_READ_OPERATION)).toEqual(['10133_2']));
 });
 
 test('does not report the document as read in the RILOM edition', async () => {
   await openService('PrivacyPolicy', { app: 'RILOM' });
   await waitFor(() => expect(screen.queryByLabelText('正在加载')).toBeNull());
-  expect(askedOfHost('signParams')).toHaveLength(1);
-  expect(askedOfHost(DOCUMENT_READ_OPERATION)).toEqual([]);
+  expect(hostCallArguments('signParams')).toHaveLength(1);
+  expect(hostCallArguments(DOCUMENT_READ_OPERATION)).toEqual([]);
 });

@@ -2,13 +2,13 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { DeviceEventEmitter, StyleSheet } from 'react-native';
 import { nativeModules } from '../../playground/host/modules';
 import {
-  answerWith,
-  asked,
-  askedOfHost,
+  hostCallArguments,
+  lastRequestWith,
+  mockResponse,
   nativeViews,
   openScreens,
   press,
-  pullDown,
+  pullToRefresh,
 } from '../../playground/testing';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints } from '../reports';
@@ -43,7 +43,7 @@ test('selects only the ticked document when two documents share an ID', async ()
     reportType: `${index}`,
     docIndexs: reportNames.map(createDocument),
   }));
-  answerWith('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
+  mockResponse('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
   const onSelection = jest.fn();
   const unsubscribe = host.on('接收病历', selection => onSelection(selection));
   await openScreens({ Tester: DocumentPickerOpener, ...choosingRoutes });
@@ -57,14 +57,14 @@ test('selects only the ticked document when two documents share an ID', async ()
 
 test("shows an error instead of an empty page for a visit without details, and keeps a loaded visit's documents", async () => {
   const document = { docId: 'd1', dataResource: '2', reportName: '血常规' };
-  answerWith('/case/sbcase/detail', { errCode: '0' });
+  mockResponse('/case/sbcase/detail', { errCode: '0' });
   await openScreens({ Tester: DocumentPickerOpener, ...choosingRoutes });
   await screen.findByText('暂未获取到数据，请稍候重试');
   const reportTypeDocs = [{ reportType: '1', docIndexs: [document] }];
-  answerWith('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
+  mockResponse('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
   await press('重新加载');
   await screen.findByText('血常规');
-  answerWith('/case/sbcase/detail', { errCode: '0' });
+  mockResponse('/case/sbcase/detail', { errCode: '0' });
   await act(async () => changes.notify());
   await screen.findByText('暂未获取到数据，请稍候重试');
   expect(screen.getByText('血常规')).toBeTruthy();
@@ -78,21 +78,21 @@ function MemberPickerOpener() {
 
 test('shows why the members could not be loaded, and keeps the loaded members when a reload fails', async () => {
   const errorResponse = { errCode: '9', errMsg: '系统繁忙' };
-  answerWith('querypatientlist', errorResponse);
+  mockResponse('querypatientlist', errorResponse);
   await openScreens({ Tester: MemberPickerOpener, ...choosingRoutes }, [choosingEndpoints, memberEndpoints]);
   await screen.findByText('系统繁忙');
   expect(screen.getByText('添加就诊人')).toBeTruthy();
-  answerWith('querypatientlist', { errCode: '0', data: [{ pid: 'p1', name: '林知夏' }] });
+  mockResponse('querypatientlist', { errCode: '0', data: [{ pid: 'p1', name: '林知夏' }] });
   await press('重新加载');
   await screen.findByText('林知夏');
-  answerWith('querypatientlist', errorResponse);
+  mockResponse('querypatientlist', errorResponse);
   await act(async () => changes.notify());
   await screen.findByText('系统繁忙');
   expect(screen.getByText('林知夏')).toBeTruthy();
 });
 
 test('shows no error when the platform reports an account without members', async () => {
-  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
+  mockResponse('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
   await openScreens({ Tester: MemberPickerOpener, ...choosingRoutes }, [choosingEndpoints, memberEndpoints]);
   await screen.findByText('添加就诊人');
   expect(screen.queryByText('未查询到成员信息')).toBeNull();
@@ -118,8 +118,8 @@ test.each([
 ])(
   'does not save a member (%s) as the account holder when the platform %s',
   async (buttonText, _, response, expected) => {
-    answerWith('getpatientdetail', response);
-    answerWith('editpatient', { errCode: '0' });
+    mockResponse('getpatientdetail', response);
+    mockResponse('editpatient', { errCode: '0' });
     await openScreens({ Tester: MemberEditorOpener, ...choosingRoutes }, [
       choosingEndpoints,
       memberEndpoints,
@@ -127,7 +127,7 @@ test.each([
     await press(buttonText);
     await press('保存');
     await screen.findByText('修改成功!');
-    expect(Object(asked('headIcon')).relationship).toBe(expected);
+    expect(Object(lastRequestWith('headIcon')).relationship).toBe(expected);
   },
 );
 
@@ -138,9 +138,9 @@ test.each([
   'saves a member without a relationship correctly if the account has %s',
   async (_, otherMembers, expected) => {
     const memberList = [{ pid: 'p1', name: '林小满' }, ...otherMembers];
-    answerWith('querypatientlist', { errCode: '0', data: memberList });
-    answerWith('getpatientdetail', { errCode: '0', data: { pid: 'p1' } });
-    answerWith('editpatient', { errCode: '0' });
+    mockResponse('querypatientlist', { errCode: '0', data: memberList });
+    mockResponse('getpatientdetail', { errCode: '0', data: { pid: 'p1' } });
+    mockResponse('editpatient', { errCode: '0' });
     await openScreens({ Tester: MemberEditorOpener, ...choosingRoutes }, [
       choosingEndpoints,
       memberEndpoints,
@@ -148,13 +148,13 @@ test.each([
     await press('未知');
     await press('保存');
     await screen.findByText('修改成功!');
-    expect(Object(asked('headIcon')).relationship).toBe(expected);
+    expect(Object(lastRequestWith('headIcon')).relationship).toBe(expected);
   },
 );
 
 test("keeps a member's ID documents if the platform omits one from the member's details", async () => {
   const authenticatedIdNos = [{ idType: '1', idNo: '110101199203140029', status: '1' }];
-  answerWith('getpatientdetail', { errCode: '0', data: { pid: 'p-1001', authenticatedIdNos } });
+  mockResponse('getpatientdetail', { errCode: '0', data: { pid: 'p-1001', authenticatedIdNos } });
   await openScreens({ Tester: MemberPickerOpener, ...choosingRoutes }, [choosingEndpoints, memberEndpoints], {
     moduleName: 'InternetHospital',
     app: 'RILOM',
@@ -163,7 +163,9 @@ test("keeps a member's ID documents if the platform omits one from the member's 
   await fireEvent.press(await screen.findByLabelText('修改林知夏'));
   await press('保存');
   await screen.findByText('修改成功!');
-  expect(asked('headIcon')).toMatchObject({ authenticatedIdNos: [{ idType: '1' }, { idType: '6' }] });
+  expect(lastRequestWith('headIcon')).toMatchObject({
+    authenticatedIdNos: [{ idType: '1' }, { idType: '6' }],
+  });
 });
 
 /** Opens a record screen the way a host does, with its inputs in the launch parameters. */
@@ -191,7 +193,7 @@ test('loads the documents of the visit in the launch parameters, with a token in
 test('loads an online visit by its consultation order ID', async () => {
   await openPage('InternetSelectReport', { rowData: JSON.stringify({ furthConsultOrderId: 'order-old-1' }) });
   await screen.findByText('西药处方');
-  expect(asked('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-old-1' });
+  expect(lastRequestWith('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-old-1' });
 });
 
 test('the simple list shows document counts and lets the user select from its tab of self-entered records', async () => {
@@ -213,7 +215,7 @@ test('switches to documents grouped by type when the view type event is emitted'
   await screen.findByText('急诊');
   await act(async () => void host.emit('视图类型', false));
   await press('住院');
-  await waitFor(() => expect(asked('dataSource')).toMatchObject({ visitTypes: ['1'] }));
+  await waitFor(() => expect(lastRequestWith('dataSource')).toMatchObject({ visitTypes: ['1'] }));
   await press('检查');
   await press('胃镜');
   await screen.findByText('十二导联心电图');
@@ -221,14 +223,19 @@ test('switches to documents grouped by type when the view type event is emitted'
 
 test('requests the list of all visits with exactly the fields and types that the platform expects', async () => {
   await openPage('RootRecord');
-  await waitFor(() => expect(asked('dataSource')).toBeDefined());
+  await waitFor(() => expect(lastRequestWith('dataSource')).toBeDefined());
   const userFields = {
     app: '816472059_1',
     hospitalNo: '816472059',
     pid: 'p-1001',
     userId: expect.any(String),
   };
-  expect(asked('dataSource')).toEqual({ ...userFields, pageNum: 1, pageSize: '20', dataSource: '1' });
+  expect(lastRequestWith('dataSource')).toEqual({
+    ...userFields,
+    pageNum: 1,
+    pageSize: '20',
+    dataSource: '1',
+  });
 });
 
 test('opens a visit from the list in services without a form that asks for records', async () => {
@@ -248,7 +255,7 @@ test('passes visits selected in the nursing service to the forms in this app, bu
   unsubscribe();
   expect(onSelection).toHaveBeenCalledWith([expect.objectContaining({ type: 'visiteRecord' })]);
   expect(viewController.operateNative).not.toHaveBeenCalled();
-  expect(askedOfHost('consultCallback')).toEqual([]);
+  expect(hostCallArguments('consultCallback')).toEqual([]);
   nativeModules.LookMedicalReportViewController = undefined;
 });
 
@@ -262,7 +269,7 @@ test('clears the ticks when a filter changes or the list is refreshed', async ()
   await waitFor(async () => expect(await findVisit()).not.toBeChecked());
   await fireEvent.press(await findVisit());
   expect(await findVisit()).toBeChecked();
-  await pullDown();
+  await pullToRefresh();
   await waitFor(async () => expect(await findVisit()).not.toBeChecked());
   await press('确定');
   await screen.findByText('请选择一个或多个就诊记录');
@@ -273,7 +280,7 @@ test("the list without tabs keeps a visit's own treatmentPlat", async () => {
     { visitId: 'online', visitType: '0', diagnosis: '胃炎', treatmentPlat: 2 },
     { visitId: 'unmarked', visitType: '0', diagnosis: '头痛' },
   ];
-  answerWith('json', { errCode: '0', data: { list } });
+  mockResponse('json', { errCode: '0', data: { list } });
   const onSelection = jest.fn();
   const unsubscribe = host.on('接收病历', selection =>
     onSelection(selection.map(({ visitDic }) => visitDic.treatmentPlat)),
@@ -291,8 +298,10 @@ test("requests the records of the patient named in the doctor's order if the hos
   const orderInfoJsonStr = JSON.stringify(order);
   const { RootRecord } = choosingRoutes;
   await openScreens({ RootRecord }, [], { app: 'NOVAL_Doctor', orderInfoJsonStr });
-  await waitFor(() => expect(asked('patientIds')).toMatchObject({ patientName: '林知夏', reportTypes: [6] }));
-  expect(asked('patientIds')).not.toHaveProperty('pid');
+  await waitFor(() =>
+    expect(lastRequestWith('patientIds')).toMatchObject({ patientName: '林知夏', reportTypes: [6] }),
+  );
+  expect(lastRequestWith('patientIds')).not.toHaveProperty('pid');
 });
 
 test.each(['NOVAL_Doctor', 'LOPAN_DOCTOR'])(
@@ -313,8 +322,8 @@ test('explains how to select a record at a hospital that stores records as docum
 test('lists a medical record with the date of the visit, and opens it although its list entry has no report type', async () => {
   const times = { visitDateTime: '2026-12-02 08:00:00', reportDateTime: '2026-12-05 16:30:00' };
   const list = [{ visitId: 'V7', hospitalNo: 'MOLEV-14', reportName: '胸闷三天', ...times }];
-  answerWith('getvisitrecordpage', { errCode: '0', data: { list } });
-  answerWith('queryoutpatientdetail?plat=RN&partner=qv100000&format=json', {
+  mockResponse('getvisitrecordpage', { errCode: '0', data: { list } });
+  mockResponse('queryoutpatientdetail?plat=RN&partner=qv100000&format=json', {
     errCode: '0',
     data: { cardinalSymptom: '上楼时胸闷' },
   });

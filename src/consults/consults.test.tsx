@@ -1,20 +1,20 @@
 import { act, fireEvent, renderHook, screen, waitFor, within } from '@testing-library/react-native';
 import { AppState, Platform } from 'react-native';
-import { front } from '../../playground/host/front';
+import { frontService } from '../../playground/host/frontService';
 import { hostEmit } from '../../playground/host/modules';
 import { notifyPlatform } from '../../playground/host/notifyPlatform';
 import {
-  aMoment,
-  answerAsAlways,
-  answerWith,
-  asked,
-  askedOfHost,
-  givePhotos,
   holdBack,
+  hostCallArguments,
   inService,
+  lastRequestWith,
+  mockPhotos,
+  mockResponse,
   nativeViews,
   openService,
   press,
+  restoreResponses,
+  waitBriefly,
 } from '../../playground/testing';
 import { startService } from '../shell/startService';
 import { syncClock } from '../trelliskit/device/clock';
@@ -96,7 +96,7 @@ test('submits the patient, slot and records shown in the form, then starts the p
   // The platform's order details lack the patient's sex. The payment screen takes it from the submitted form.
   await screen.findByText('上午09:00-09:30');
   screen.getByText('林知夏  女');
-  expect(asked('illnessDesc')).toMatchObject({
+  expect(lastRequestWith('illnessDesc')).toMatchObject({
     consultType: 3,
     pid: 'p-1001',
     reserveId: expect.stringMatching(/^reserve-/),
@@ -108,7 +108,7 @@ test('submits the patient, slot and records shown in the form, then starts the p
     visits: [
       expect.objectContaining({
         visitId: 'visit-0',
-        appCode: front().launch.app,
+        appCode: frontService().launch.app,
         visitTime: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
       }),
       expect.objectContaining({ visitId: 'visit-1' }),
@@ -118,16 +118,19 @@ test('submits the patient, slot and records shown in the form, then starts the p
   await press('取消'); // dismisses the warning about leaving without paying
   await press('确定并支付');
   await screen.findByText('未支付');
-  expect(askedOfHost('weixinAppointment')).toEqual([expect.stringMatching(/^order-/)]);
+  expect(hostCallArguments('weixinAppointment')).toEqual([expect.stringMatching(/^order-/)]);
 });
 
 test("submits the application to the chosen doctor if the doctor's profile lacks the ID", async () => {
-  answerWith('getdoctorinfo', { errCode: '0', data: { realName: '陈思远', doctorId: 'doc-0', price: '30' } });
+  mockResponse('getdoctorinfo', {
+    errCode: '0',
+    data: { realName: '陈思远', doctorId: 'doc-0', price: '30' },
+  });
   await openBookingForm();
   await fillInForm('胃痛两天了');
   await press('自费支付');
   await screen.findByText('确定并支付');
-  expect(asked('illnessDesc')).toMatchObject({ dUserId: 'D0' });
+  expect(lastRequestWith('illnessDesc')).toMatchObject({ dUserId: 'D0' });
 });
 
 test("ignores another patient's report selected in a different service", async () => {
@@ -139,7 +142,7 @@ test("ignores another patient's report selected in a different service", async (
   const report = { type: 'reportRecord', visitDic: { reportName: '别人的血常规' } } as const;
   await act(async () => otherService.host.emit('接收病历', [report]));
   await act(async () => unregisterService(otherService));
-  await aMoment();
+  await waitBriefly();
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   expect(screen.getByLabelText('病情描述').props.value).toBe('');
 });
@@ -147,7 +150,7 @@ test("ignores another patient's report selected in a different service", async (
 test("keeps the input for another patient, except for the first patient's records and the text generated from them", async () => {
   await openBookingForm();
   await fillInForm('');
-  givePhotos('a rash');
+  mockPhotos('a rash');
   await fireEvent.press(screen.getByLabelText('添加图片'));
   await press('拍照');
   await press('调整用药');
@@ -229,7 +232,7 @@ test.each([
     'stays selected after a rejected edit',
     true,
     async () => {
-      answerWith('/editpatient', { errCode: '1', errMsg: '系统繁忙' });
+      mockResponse('/editpatient', { errCode: '1', errMsg: '系统繁忙' });
       await press('保存');
       await screen.findByText('系统繁忙');
     },
@@ -238,7 +241,7 @@ test.each([
     'must be selected again after an edit that got no response',
     false,
     async () => {
-      answerWith('/editpatient');
+      mockResponse('/editpatient');
       await press('保存');
       await screen.findByText(/^没有收到结果/);
     },
@@ -269,7 +272,7 @@ test.each([
 ])('editing a member keeps the details stored on the platform (%s)', async (app, expected) => {
   const documents = [{ idType: '3', idNo: 'E1', idTypeName: '护照' }];
   const memberList = [{ pid: 'p-1001', name: '林知夏', authenticatedIdNos: documents }];
-  answerWith('/querypatientlist', { errCode: '0', data: memberList });
+  mockResponse('/querypatientlist', { errCode: '0', data: memberList });
   await openBookingForm(undefined, { app });
   await press('请选择');
   const detail = {
@@ -279,13 +282,13 @@ test.each([
     birthday: '1992-05-06',
     authenticatedIdNos: documents,
   };
-  answerWith('/getpatientdetail', { errCode: '0', data: detail });
+  mockResponse('/getpatientdetail', { errCode: '0', data: detail });
   await press('编辑');
   await fireEvent.press(await screen.findByLabelText('修改林知夏'));
   await press('家人');
   await press('保存');
   await screen.findByText('修改成功!');
-  const { relationship, birthday, sex, authenticatedIdNos, idNo } = Object(asked('relationship'));
+  const { relationship, birthday, sex, authenticatedIdNos, idNo } = Object(lastRequestWith('relationship'));
   const sentDetails = { relationship, birthday, sex, authenticatedIdNos, idNo };
   expect(sentDetails).toEqual({ relationship: '家人', idNo: undefined, ...expected }); // a passport isn't sent as `idNo`
 });
@@ -301,9 +304,9 @@ test('asks for neither sex, birthday, consent nor card when the host opens the n
   await press('保存');
   await waitFor(() => expect(screen.queryByText('创建新成员')).toBeNull());
   expect(screen.queryByText('立即绑卡')).toBeNull();
-  expect(asked('self', 'signParams_aes')).toMatchObject({ self: '0', headIcon: '' });
-  expect(asked('self', 'signParams_aes')).not.toHaveProperty('birthday');
-  expect(JSON.parse(String(askedOfHost('changeMemberInfoList')))).toMatchObject({ self: '0' });
+  expect(lastRequestWith('self', 'signParams_aes')).toMatchObject({ self: '0', headIcon: '' });
+  expect(lastRequestWith('self', 'signParams_aes')).not.toHaveProperty('birthday');
+  expect(JSON.parse(String(hostCallArguments('changeMemberInfoList')))).toMatchObject({ self: '0' });
 });
 
 test("lets a child's parent open the privacy policy from the consent prompt", async () => {
@@ -330,7 +333,7 @@ test('accepts only one or two ticked visits, and ignores visits ticked on anothe
     await fireEvent.press(checkbox);
   await press('确定');
   await screen.findByText('最多只能选择2条就诊记录');
-  expect(asked('pageSize')).toMatchObject({ pid: 'p-1001', pageNum: 1 });
+  expect(lastRequestWith('pageSize')).toMatchObject({ pid: 'p-1001', pageNum: 1 });
   await press('互联网病历');
   await screen.findAllByText('慢性胃炎,反流性食管炎');
   await press('确定');
@@ -350,20 +353,22 @@ test('books a slot for the selected day, doctor and doctor category', async () =
   const laterDayButton = (await screen.findAllByLabelText(/ 有号$/))[1];
   const [day = ''] = String(laterDayButton?.props.accessibilityLabel).split(' ');
   await fireEvent.press(laterDayButton as never);
-  await waitFor(() => expect(asked('scheduleTime')).toMatchObject({ scheduleTime: day, sourceType: '2' }));
+  await waitFor(() =>
+    expect(lastRequestWith('scheduleTime')).toMatchObject({ scheduleTime: day, sourceType: '2' }),
+  );
   await press('已满');
   await screen.findByText('该时段已约满，请预约其他时间的排班');
   await press('确定');
   await fireEvent.press(screen.getAllByText('预约')[1] as never);
   await screen.findByText('复诊申请');
-  expect(asked('scheduleId')).toMatchObject({
+  expect(lastRequestWith('scheduleId')).toMatchObject({
     doctorId: 'D0',
     doctorUserId: 'doc-0',
     scheduleId: `doc-0-${day}-2`,
   });
   await fillInForm('慢性胃炎三年，想续开一个月的药');
   // The payment screen must show the order's `payAmount`, not the slot's price.
-  answerWith('/geteasyvisitdetail', { errCode: '0', data: { status: '1', payAmount: '180' } });
+  mockResponse('/geteasyvisitdetail', { errCode: '0', data: { status: '1', payAmount: '180' } });
   await press('自费支付');
   await screen.findByText('¥180.00');
   screen.getByText(day);
@@ -372,8 +377,8 @@ test('books a slot for the selected day, doctor and doctor category', async () =
 
 /** Returns the chat rooms that the host was asked to open, on iOS or Android. */
 const getOpenedRooms = () => [
-  ...askedOfHost('rongSubsequent').map(text => JSON.parse(String(text))),
-  ...askedOfHost('OpenRongCloudVC').map(arg => Object(arg).chatModel),
+  ...hostCallArguments('rongSubsequent').map(text => JSON.parse(String(text))),
+  ...hostCallArguments('OpenRongCloudVC').map(arg => Object(arg).chatModel),
 ];
 
 test('shows no age of 0 on a visit, and passes the order to the host exactly as it came', async () => {
@@ -386,7 +391,7 @@ test('shows no age of 0 on a visit, and passes the order to the host exactly as 
     payAmount: 30,
     waitCount: '3',
   };
-  answerWith('/getwaitvisit', { errCode: '0', data: { list: [order] } });
+  mockResponse('/getwaitvisit', { errCode: '0', data: { list: [order] } });
   await openInternetHospital();
   await press('我的就诊');
   await screen.findByText('林小月 女');
@@ -405,7 +410,7 @@ test('an abandoned payment can be completed from the visit list, and only then o
   // `targetPage` opened the doctor list at launch. Check that going to the home screen does not reopen the list.
   await press('预约复诊');
   await screen.findByText('互联网医院');
-  await aMoment();
+  await waitBriefly();
   expect(screen.queryByText('全部职称')).toBeNull();
 
   await press('我的就诊');
@@ -415,7 +420,7 @@ test('an abandoned payment can be completed from the visit list, and only then o
   expect(getOpenedRooms()).toEqual([]);
   await press('已支付');
   await waitFor(() => expect(getOpenedRooms()).toHaveLength(1));
-  const [firstBillId, secondBillId] = askedOfHost('weixinAppointment');
+  const [firstBillId, secondBillId] = hostCallArguments('weixinAppointment');
   expect(secondBillId).toBe(firstBillId);
   expect(getOpenedRooms()).toMatchObject([
     { consultBillId: secondBillId, isPayStatus: '1', status: '20', price: '30' },
@@ -444,7 +449,7 @@ test('does not offer payment again while an earlier payment is unconfirmed', asy
   await screen.findByText('预约详情');
   await screen.findByText('30元'); // the screen shows the order's price, not the amount paid so far
   expect(screen.queryByText('立即支付')).toBeNull();
-  const [orderId] = askedOfHost('weixinAppointment');
+  const [orderId] = hostCallArguments('weixinAppointment');
   await notifyPlatform('done', { deed: `paid ${orderId}` });
   await act(async () => hostEmit('nativeRefreshConsultList'));
   await screen.findByText('取消预约');
@@ -468,13 +473,13 @@ test('treats a consultation as cancelled only after the platform confirms', asyn
   await press('待支付');
   await press('取消预约');
   await press('取消');
-  await aMoment();
-  expect(asked('reason')).toBeUndefined();
-  answerWith('/cancelconsultatpayment', { errCode: '0', data: null });
+  await waitBriefly();
+  expect(lastRequestWith('reason')).toBeUndefined();
+  mockResponse('/cancelconsultatpayment', { errCode: '0', data: null });
   await press('取消预约');
   await press('确定');
   await screen.findByText('取消失败，请稍候重试');
-  answerAsAlways();
+  restoreResponses();
   await press('我知道了');
   await press('取消预约');
   await press('确定');
@@ -498,12 +503,15 @@ test.each([
   'in the %s edition each operation uses the version from the last endpoint table that defines it',
   async (app, expectedVersions) => {
     await openService('InternetHospital', { app });
-    const actualVersions = Object.keys(expectedVersions).map(key => [key, front().endpoints[key]?.version]);
+    const actualVersions = Object.keys(expectedVersions).map(key => [
+      key,
+      frontService().endpoints[key]?.version,
+    ]);
     expect(Object.fromEntries(actualVersions)).toEqual(expectedVersions);
     // The endpoint tables of both reports and orders define this operation. The orders table comes later, so its
     // version is used.
-    expect(front().endpoints.GetPatrecipeorderdetail?.version).toBe('2.0.0');
-    expect(front().endpoints.GetBindcardConfig?.url).toMatch(
+    expect(frontService().endpoints.GetPatrecipeorderdetail?.version).toBe('2.0.0');
+    expect(frontService().endpoints.GetBindcardConfig?.url).toMatch(
       /[^/]\/furthnursing\/patientorder\/getbindcardconfig$/,
     );
   },
@@ -514,18 +522,18 @@ test.each([
   ['returns an error', { errCode: '1', errMsg: '科室维护中' }, '科室维护中'],
   ['gets no response', undefined, '网络异常，请稍候重试'],
 ])('still lists the doctors when the department request %s', async (_, response, message) => {
-  answerWith('/scheduleconfig/getdeptlist', response);
+  mockResponse('/scheduleconfig/getdeptlist', response);
   await openInternetHospital();
   await fireEvent.press((await screen.findAllByText('消化内科'))[0] as never);
   await screen.findAllByText('最近可预约日期');
-  expect(asked('type')).not.toHaveProperty('deptCode');
+  expect(lastRequestWith('type')).not.toHaveProperty('deptCode');
   if (message) screen.getByText(message);
 });
 
 test('shows a single retry button when both departments and doctors fail to load', async () => {
   const errorResponse = { errCode: '500', errMsg: '系统维护中' };
-  answerWith('/scheduleconfig/getdeptlist', errorResponse);
-  answerWith('/furthconsult/getdoctorlist', errorResponse);
+  mockResponse('/scheduleconfig/getdeptlist', errorResponse);
+  mockResponse('/furthconsult/getdoctorlist', errorResponse);
   await openInternetHospital();
   await press('全部医生');
   await screen.findByText('系统维护中');
@@ -573,16 +581,16 @@ test('waits for the visit purposes to load before submitting the application', a
   await openBookingForm();
   await fillInForm('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
-  await aMoment();
-  expect(asked('illnessDesc')).toBeUndefined();
+  await waitBriefly();
+  expect(lastRequestWith('illnessDesc')).toBeUndefined();
   await releasePurposes(); // once the purposes load, the application is submitted without a second tap
   await screen.findByText('在线支付');
-  expect(asked('illnessDesc')).toMatchObject({ purposeConfigId: 'purpose-0' });
+  expect(lastRequestWith('illnessDesc')).toMatchObject({ purposeConfigId: 'purpose-0' });
 });
 
 test('requires a mandatory questionnaire and sends its answers with the application', async () => {
   await openBookingForm();
-  answerWith('/selectpatientlist'); // the questionnaire opens even without the patient's details
+  mockResponse('/selectpatientlist'); // the questionnaire opens even without the patient's details
   await fillInForm('慢性胃炎三年，想续开一个月的药');
   await screen.findByText('无法连接网络，请稍候重试');
   await press('调整用药');
@@ -593,7 +601,7 @@ test('requires a mandatory questionnaire and sends its answers with the applicat
   await endQuestionnaire(JSON.stringify({ functionName: 'backBeforePage', value }));
   await press('自费支付');
   await screen.findByText('在线支付');
-  expect(asked('illnessDesc')).toMatchObject({ purposeConfigId: 'purpose-2', rowDatas: value });
+  expect(lastRequestWith('illnessDesc')).toMatchObject({ purposeConfigId: 'purpose-2', rowDatas: value });
 });
 
 test('sends allergies and photos with the application, but not a removed record', async () => {
@@ -603,7 +611,7 @@ test('sends allergies and photos with the application, but not a removed record'
   await press('自费支付');
   await screen.findByText('请填写过敏史描述');
   await fireEvent.changeText(screen.getByLabelText('过敏史描述'), '青霉素');
-  givePhotos('a rash');
+  mockPhotos('a rash');
   await fireEvent.press(screen.getByLabelText('添加图片'));
   await press('拍照');
   await screen.findByLabelText('图片1');
@@ -614,7 +622,7 @@ test('sends allergies and photos with the application, but not a removed record'
   await fireEvent.press(await screen.findByLabelText('移除 慢性非萎缩性胃炎'));
   await press('自费支付');
   await screen.findByText('在线支付');
-  expect(asked('illnessDesc')).toMatchObject({
+  expect(lastRequestWith('illnessDesc')).toMatchObject({
     isAllergies: '1',
     allergiesDesc: '青霉素',
     specailSlowFlag: '1',
@@ -626,7 +634,7 @@ test('sends allergies and photos with the application, but not a removed record'
 
 test('warns when a member has an empty age on record, but still allows the application', async () => {
   const member = { pid: 'p-old', name: '林大山', age: '', sex: '1', relationship: '家人', bindCardFlag: '1' };
-  answerWith('/querypatientlist', { errCode: '0', data: [member] });
+  mockResponse('/querypatientlist', { errCode: '0', data: [member] });
   await openBookingForm();
   await press('请选择');
   await press('林大山');
@@ -642,7 +650,7 @@ test('warns when a member has an empty age on record, but still allows the appli
 
 test('selects a member without a warning if the platform sends no age or sex', async () => {
   const member = { pid: 'p-old', name: '林大山', relationship: '家人', bindCardFlag: '1' };
-  answerWith('/querypatientlist', { errCode: '0', data: [member] });
+  mockResponse('/querypatientlist', { errCode: '0', data: [member] });
   await openBookingForm();
   await press('请选择');
   await press('林大山');
@@ -658,13 +666,13 @@ test('accepts an application for a newborn without a card when no card is requir
     relationship: '家人',
     bindCardFlag: '0',
   };
-  answerWith('/querypatientlist', { errCode: '0', data: [newborn] });
-  answerWith('/getbindcardconfig', { errCode: '0', data: '0' });
+  mockResponse('/querypatientlist', { errCode: '0', data: [newborn] });
+  mockResponse('/getbindcardconfig', { errCode: '0', data: '0' });
   await openBookingForm();
   await fillInForm('两天没有喝奶，精神还好', '林小月');
   await press('自费支付');
   await screen.findByText('在线支付');
-  expect(asked('illnessDesc')).toMatchObject({ pid: 'p-new', sex: '2', age: '0' });
+  expect(lastRequestWith('illnessDesc')).toMatchObject({ pid: 'p-new', sex: '2', age: '0' });
 });
 
 test('submits a free-of-charge slot without payment, even when the reservation is resumed later', async () => {
@@ -686,9 +694,12 @@ test.each([
 ])(
   'shows the price %s on the payment screen when the order detail fails to load',
   async (_, price, steps, amount) => {
-    answerWith('/savereserve', { errCode: '0', data: { reserveId: 'reserve-new', price } });
-    answerWith('/addorder', { errCode: '0', data: { furthConsultOrderId: 'order-new', billPayStatus: '1' } });
-    answerWith('/geteasyvisitdetail');
+    mockResponse('/savereserve', { errCode: '0', data: { reserveId: 'reserve-new', price } });
+    mockResponse('/addorder', {
+      errCode: '0',
+      data: { furthConsultOrderId: 'order-new', billPayStatus: '1' },
+    });
+    mockResponse('/geteasyvisitdetail');
     await openInternetHospital();
     for (const step of steps) await press(step);
     await screen.findByText('上午09:00-09:30');
@@ -708,12 +719,12 @@ test.each([
 ])(
   'uses the right reservation ID and price when a reserved slot reloads %s',
   async (_, reserveId, expected, price) => {
-    answerWith('/savereserve', () => {
+    mockResponse('/savereserve', () => {
       const day = dayText(dayFromToday(0));
       const scheduleList = [
         { scheduleConfigId: `doc-0-${day}-2`, scheduleStatus: '4', startTime: `${day} 09:00:00`, reserveId },
       ];
-      answerWith('/getdoctordetail', { errCode: '0', data: { scheduleList } });
+      mockResponse('/getdoctordetail', { errCode: '0', data: { scheduleList } });
       return { errCode: '0', data: { reserveId: 'reserve-here', price: '45' } };
     });
     await openBookingForm();
@@ -722,7 +733,7 @@ test.each([
     await screen.findByText(price);
     await fillInForm('慢性胃炎三年，想续开一个月的药');
     await press('自费支付');
-    await waitFor(() => expect(asked('illnessDesc')).toMatchObject({ reserveId: expected }));
+    await waitFor(() => expect(lastRequestWith('illnessDesc')).toMatchObject({ reserveId: expected }));
   },
 );
 
@@ -730,14 +741,14 @@ test.each([
   ['get no response', undefined],
   ['are refused', { errCode: '500', errMsg: '系统维护中' }],
 ])('submits the application without a purpose when the visit purposes %s', async (_, response) => {
-  answerWith('/purpose/getpurposelist', response);
+  mockResponse('/purpose/getpurposelist', response);
   const releasePurposes = holdBack('/purpose/getpurposelist');
   await openBookingForm();
   await fillInForm('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
   await releasePurposes();
   await screen.findByText('在线支付');
-  const { purposeConfigId, questionUrl } = Object(asked('illnessDesc'));
+  const { purposeConfigId, questionUrl } = Object(lastRequestWith('illnessDesc'));
   expect([purposeConfigId, questionUrl]).toEqual([undefined, undefined]);
 });
 
@@ -761,7 +772,7 @@ test('lets the user find the reservation and the order when the requests that cr
 test('opens the visit list for payment when the new order has no ID', async () => {
   await openBookingForm();
   await fillInForm('慢性胃炎三年，想续开一个月的药');
-  answerWith('/addorder', { errCode: '0', data: { billPayStatus: '1' } });
+  mockResponse('/addorder', { errCode: '0', data: { billPayStatus: '1' } });
   await press('自费支付');
   await screen.findAllByText('立即支付');
   expect(screen.queryByText('在线支付')).toBeNull();
@@ -786,15 +797,15 @@ test('reports failed check-ins, and shows the visit as checked in after a succes
   await openInternetHospital();
   await press('网络诊室');
   for (const errCode of ['1', '0']) {
-    answerWith('/furthconsult/report', { errCode, errMsg: '未到报到时间' });
+    mockResponse('/furthconsult/report', { errCode, errMsg: '未到报到时间' });
     await press('报到');
     await screen.findByText('未到报到时间');
     await press('我知道了');
   }
-  answerWith('/furthconsult/report', { errCode: '0' });
+  mockResponse('/furthconsult/report', { errCode: '0' });
   await press('报到');
   await screen.findByText('报到失败，请稍候重试');
-  answerAsAlways();
+  restoreResponses();
   await press('我知道了');
   await press('报到');
   await screen.findByText('报到成功');
@@ -811,14 +822,14 @@ test('opens the consultation named in a push message', async () => {
   await openInternetHospital({ targetPageParams });
   await screen.findByText('未找到该预约');
   await act(async () => hostEmit('nativeRefreshConsultList'));
-  expect(asked('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-none' });
+  expect(lastRequestWith('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-none' });
 });
 
 test('the visits tab closes the service with "popView", even if a push message opened the service', async () => {
   await openInternetHospital({ isPush: '1' });
   await fireEvent.press(screen.getByRole('tab', { name: /^我的就诊/ }));
   await fireEvent.press(screen.getByLabelText('返回'));
-  expect([askedOfHost('popView'), askedOfHost('popRootView')]).toEqual([[''], []]);
+  expect([hostCallArguments('popView'), hostCallArguments('popRootView')]).toEqual([[''], []]);
 });
 
 test('filters doctors by title and by favourites, and marks a favourite once the platform confirms', async () => {
@@ -828,7 +839,9 @@ test('filters doctors by title and by favourites, and marks a favourite once the
   // On iOS, a screen reader can't reach options inside another control.
   expect(within(screen.getByLabelText('关闭筛选')).queryByRole('radio', { name: '主任医师' })).toBeNull();
   await press('主任医师');
-  await waitFor(() => expect(asked('profession')).toMatchObject({ profession: '主任医师', type: '3' }));
+  await waitFor(() =>
+    expect(lastRequestWith('profession')).toMatchObject({ profession: '主任医师', type: '3' }),
+  );
   await fireEvent.press(await screen.findByLabelText('收藏陈思远'));
   await screen.findByLabelText('取消收藏陈思远');
   await press('全部');
@@ -855,7 +868,7 @@ test('keeps days under the right weekdays when the platform omits some, and pres
     doctorUserId: 'D0',
     status: '1',
   }));
-  answerWith('/getschedlecalendar', { errCode: '0', data: days });
+  mockResponse('/getschedlecalendar', { errCode: '0', data: days });
   await openInternetHospital();
   await press('陈思远');
   const dayButtons = await screen.findAllByRole('radio');
@@ -866,7 +879,7 @@ test('keeps days under the right weekdays when the platform omits some, and pres
     ),
   );
   expect(screen.getByRole('radio', { checked: true }).props.accessibilityLabel).toBe(`${today} 有号`);
-  expect(asked('scheduleTime')).toMatchObject({ scheduleTime: today });
+  expect(lastRequestWith('scheduleTime')).toMatchObject({ scheduleTime: today });
 });
 
 test('shows calendar days whose dates have slashes, and requests their slots with the dates as received', async () => {
@@ -875,17 +888,17 @@ test('shows calendar days whose dates have slashes, and requests their slots wit
     doctorUserId: 'D0',
     status: '1',
   }));
-  answerWith('/getschedlecalendar', { errCode: '0', data: days });
+  mockResponse('/getschedlecalendar', { errCode: '0', data: days });
   await openInternetHospital();
   await press('陈思远');
   await screen.findByLabelText(`${dayText(dayFromToday(4))} 有号`);
-  expect(asked('scheduleTime')).toMatchObject({ scheduleTime: dayFromToday(0).join('/') });
+  expect(lastRequestWith('scheduleTime')).toMatchObject({ scheduleTime: dayFromToday(0).join('/') });
 });
 
 test('a reloaded calendar overrides day statuses derived from previously loaded slots', async () => {
   const [today, laterDay] = [0, 2].map(index => dayText(dayFromToday(index)));
   const setCalendarStatus = (dayStatus: string) =>
-    answerWith('/getschedlecalendar', {
+    mockResponse('/getschedlecalendar', {
       errCode: '0',
       data: [today, laterDay].map(schedleDate => ({ schedleDate, doctorUserId: 'D0', status: dayStatus })),
     });
@@ -918,7 +931,7 @@ test('reloads the doctors when a search closes or the current filter is selected
   await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
   await screen.findByText('全部职称');
   const findFirstPageRequests = () =>
-    askedOfHost('signParams').filter(fields => Object(fields).pageNum === 1);
+    hostCallArguments('signParams').filter(fields => Object(fields).pageNum === 1);
   await waitFor(() => expect(findFirstPageRequests()).toHaveLength(1));
   await press('全部职称');
   await fireEvent.press(screen.getAllByText('全部职称').at(-1) as never);
@@ -941,10 +954,10 @@ test.each([
   else await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
   await press(placeholder);
   await fireEvent.changeText(await screen.findByPlaceholderText(placeholder), text);
-  answerWith(path);
+  mockResponse(path);
   await press('搜索');
   await screen.findByText('网络异常，请稍候重试');
-  answerAsAlways();
+  restoreResponses();
   await press('搜索');
   await waitFor(() => expect(screen.queryByText('网络异常，请稍候重试')).toBeNull());
   await screen.findAllByText(text);
@@ -953,24 +966,24 @@ test.each([
 test('selects the right department when two departments share a name', async () => {
   const departments = ['101', '102'].map(deptCode => ({ deptCode, deptName: '消化内科' }));
   const groups = [{ oneDeptName: '内科', twoDeptVos: departments }];
-  answerWith('/scheduleconfig/getdeptlist', { errCode: '0', data: groups });
-  answerWith('/appearscheduledept', { errCode: '0', data: departments });
+  mockResponse('/scheduleconfig/getdeptlist', { errCode: '0', data: groups });
+  mockResponse('/appearscheduledept', { errCode: '0', data: departments });
   await openInternetHospital();
   await fireEvent.press((await screen.findAllByText('消化内科'))[1] as never);
-  await waitFor(() => expect(asked('deptCode')).toMatchObject({ deptCode: '102' }));
+  await waitFor(() => expect(lastRequestWith('deptCode')).toMatchObject({ deptCode: '102' }));
   await fireEvent.press(await screen.findByRole('button', { name: '消化内科', expanded: false }));
   expect(screen.getAllByRole('radio', { checked: true })).toHaveLength(1);
 });
 
 test('opens the department that the search found, even if the doctor list uses its code for another department', async () => {
-  answerWith('/getstandardhospdepts', { errCode: '0', data: [{ deptCode: '102', deptName: '消化内科' }] });
+  mockResponse('/getstandardhospdepts', { errCode: '0', data: [{ deptCode: '102', deptName: '消化内科' }] });
   await openInternetHospital();
   await press('名医名家');
   await press('请输入科室名称');
   await fireEvent.changeText(await screen.findByPlaceholderText('请输入科室名称'), '消化');
   await press('搜索');
   await press('消化内科');
-  await waitFor(() => expect(asked('pageNum')).toMatchObject({ deptCode: '101' }));
+  await waitFor(() => expect(lastRequestWith('pageNum')).toMatchObject({ deptCode: '101' }));
 });
 
 test('allows another scan after an unreadable QR code', async () => {

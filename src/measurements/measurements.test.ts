@@ -1,4 +1,4 @@
-import { front } from '../../playground/host/front';
+import { frontService } from '../../playground/host/frontService';
 import { startService } from '../shell/startService';
 import { AppCode, type Edition } from '../trelliskit/service/editions';
 import { barOptionOf, newestIndexOf, pressureHighlightOptionOf, visibleRangeOf } from './chart/options';
@@ -146,10 +146,10 @@ test.each<[Edition, string, string, string, string]>([
   (edition, expectedKinds, expectedMeters, expectedPressureFilters, expectedSugarFilters) => {
     const hospitalArr = JSON.stringify([{ hospitalNo: 'H1', hospitalName: '一院' }]);
     startService({ app: AppCode[edition], hospitalArr });
-    expect(kindNames.filter(kind => isKindAvailable(front(), kind)).join(' ')).toBe(expectedKinds);
-    expect(kindNames.filter(kind => hasBluetoothMeter(front(), kind)).join(' ')).toBe(expectedMeters);
+    expect(kindNames.filter(kind => isKindAvailable(frontService(), kind)).join(' ')).toBe(expectedKinds);
+    expect(kindNames.filter(kind => hasBluetoothMeter(frontService(), kind)).join(' ')).toBe(expectedMeters);
     const filterTextsOf = (name: MeasurementKindName) =>
-      sourceFiltersOf(front(), name).map(({ title, code }) => title + code);
+      sourceFiltersOf(frontService(), name).map(({ title, code }) => title + code);
     expect([filterTextsOf('pressure').join(' '), filterTextsOf('sugar').join(' ')]).toEqual([
       expectedPressureFilters,
       expectedSugarFilters,

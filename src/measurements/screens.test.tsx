@@ -2,14 +2,14 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit } from '../../playground/host/modules';
 import { localDateInDays } from '../../playground/platform/days';
 import {
-  aMoment,
-  answerAsAlways,
-  answerWith,
-  askedOfHost,
   holdBack,
+  hostCallArguments,
+  mockResponse,
   openScreens,
   openService,
-  pullDown,
+  pullToRefresh,
+  restoreResponses,
+  waitBriefly,
 } from '../../playground/testing';
 import { useNavigate } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
@@ -18,7 +18,7 @@ import { CloudMeterPanel, pressureRatingText } from './meter/CloudMeterPanel';
 import { useCloudMeter } from './meter/cloudMeter';
 
 /** Returns the fields of each platform request that the app has asked the host to sign. */
-const getRequestFields = () => askedOfHost('signParams') as Record<string, unknown>[];
+const getRequestFields = () => hostCallArguments('signParams') as Record<string, unknown>[];
 const press = async (text: string | RegExp) => fireEvent.press(await screen.findByText(text));
 const pressLabel = async (text: string | RegExp) => fireEvent.press(await screen.findByLabelText(text));
 const pressBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
@@ -40,7 +40,7 @@ test('shows a chart with an accessible summary for each measured kind, or an emp
   expect(screen.getAllByText('偏高')).toHaveLength(2);
   await press('林小满');
   await screen.findByText('暂无数据');
-  expect(askedOfHost('buryPointWithInfo')).toEqual([
+  expect(hostCallArguments('buryPointWithInfo')).toEqual([
     { current_page: 'RN_HealthRecord_HealthRecordPage', features: '000003' },
   ]);
 });
@@ -114,7 +114,9 @@ test('saves a picked blood sugar once and shows it immediately, keeping the valu
     dataResource: '2',
   });
   expect(
-    askedOfHost('buryPointWithInfo').map(usageEvent => (usageEvent as { current_page: string }).current_page),
+    hostCallArguments('buryPointWithInfo').map(
+      usageEvent => (usageEvent as { current_page: string }).current_page,
+    ),
   ).toEqual([
     'RN_HealthRecord_HealthRecordPage',
     ...Array(4).fill('RN_HealthRecord_AddBloodSugarPage_0'), // opened, mounted, and two tabs selected
@@ -145,16 +147,16 @@ test.each([
 ])(
   "keeps the first member of %s selected after a save, even if the platform's list changes",
   async (_, launch, laterMembers) => {
-    answerWith('querypatientlist', { errCode: '0', data: [grandmother, child] });
+    mockResponse('querypatientlist', { errCode: '0', data: [grandmother, child] });
     await openService('HealthRecord', { app: 'VOMAR', ...launch });
     await screen.findByLabelText(/138\/86/);
-    answerWith('querypatientlist', { errCode: '0', data: laterMembers });
+    mockResponse('querypatientlist', { errCode: '0', data: laterMembers });
     for (const systolic of [151, 147]) {
       await press('记血压');
       await screen.findByText('记录血压');
       await emitReading({ height: systolic });
       await entryScreenToClose();
-      await aMoment();
+      await waitBriefly();
     }
     const bloodPressureRequests = getRequestFields().filter(({ systolicPressureVal }) => systolicPressureVal);
     expect(bloodPressureRequests.map(({ pid }) => pid)).toEqual([grandmother.pid, grandmother.pid]);
@@ -169,13 +171,13 @@ test('saves a meter reading at once, and keeps a rejected reading in the form fo
   expect(screen.queryByText('保存')).toBeNull();
   await emitReading({ low: 0, height: 0, heat: 0 });
   await screen.findByText('请录入收缩压');
-  answerWith('addbloodpressure', { errCode: '1', errMsg: '系统繁忙' });
+  mockResponse('addbloodpressure', { errCode: '1', errMsg: '系统繁忙' });
   await emitReading();
   await screen.findByText('系统繁忙');
   expect(getRequestFields().at(-1)).toMatchObject({ pid: 'p-1003', measuringTime: reading.date });
   await press('91');
   await press('确定'); // the wheel opens at 60, not at the current value
-  answerAsAlways();
+  restoreResponses();
   await press('保存');
   await entryScreenToClose();
   await press('记血压');
@@ -189,10 +191,10 @@ test('saves each reading of a series once, and keeps the rejected one in the for
   await press('周桂芳');
   await press('记血压');
   await press('智能测量');
-  answerWith('addbloodpressure', { errCode: '1', errMsg: '系统繁忙' });
+  mockResponse('addbloodpressure', { errCode: '1', errMsg: '系统繁忙' });
   const releaseFirstReading = holdBack('addbloodpressure');
   await emitReading();
-  answerAsAlways();
+  restoreResponses();
   await act(async () => {
     for (const height of [147, 147]) hostEmit('Bluetooth', { ...reading, height });
   });
@@ -201,7 +203,7 @@ test('saves each reading of a series once, and keeps the rejected one in the for
   await waitFor(() => expect(getSubmittedPressures()).toEqual(submittedPressures));
   await releaseFirstReading();
   await screen.findByText('系统繁忙');
-  await aMoment();
+  await waitBriefly();
   await press('保存');
   await entryScreenToClose();
 
@@ -336,7 +338,7 @@ test("doesn't open a record with its old value until the list has reloaded after
   await press('周桂芳');
   await pressLabel('体温记录详情');
   for (const text of ['38.1 ℃', '38.1', '.3', '确定']) await press(text);
-  answerWith('temperaturerecord/getbypage');
+  mockResponse('temperaturerecord/getbypage');
   const releaseList = holdBack('temperaturerecord/getbypage');
   await press('保存');
   await waitFor(() => expect(screen.queryByText('体温管理')).toBeNull());
@@ -346,9 +348,9 @@ test("doesn't open a record with its old value until the list has reloaded after
   await releaseList();
   await screen.findByText('重新加载');
   await press('38.1 ℃');
-  await aMoment();
+  await waitBriefly();
   expect(screen.queryByText('删除')).toBeNull();
-  answerAsAlways();
+  restoreResponses();
   await press('重新加载');
   await press('38.3 ℃');
   await screen.findByText('删除');
@@ -361,13 +363,13 @@ test.each([
   "sends a measurement's time back exactly as received when the user edits the measurement (a time %s)",
   async (_, measuringTime, expectedTime) => {
     const list = [{ bloodPressureId: 7, systolicPressureVal: 139, diastolicPressure: 80, measuringTime }];
-    answerWith('getbloodpressurebypage', { errCode: '0', data: { list, pages: 1 } });
+    mockResponse('getbloodpressurebypage', { errCode: '0', data: { list, pages: 1 } });
     await openService('HealthRecord', { app: 'VOMAR' });
     await press('周桂芳');
     await pressLabel('血压记录详情');
     await press('08:05');
     await screen.findByText(expectedTime);
-    answerWith('bloodpressure/updatabloodpressure', { errCode: '0' });
+    mockResponse('bloodpressure/updatabloodpressure', { errCode: '0' });
     await press('保存');
     await waitFor(() =>
       expect(getRequestFields().find(({ bloodPressureId }) => bloodPressureId)).toMatchObject({
@@ -447,7 +449,7 @@ test('passes the health records chosen since the last pull-to-refresh to the cal
   });
   await press('选择记录');
   await press('血压');
-  await pullDown();
+  await pullToRefresh();
   await press('确定');
   await screen.findByText('请选择健康记录');
   await press('体温');
@@ -479,7 +481,7 @@ test('returns to the host after confirming when the host opened the health recor
   await press('血压');
   await press('确定');
   expect(getRequestFields().at(-1)).toMatchObject({ pid: 'p-1003' });
-  expect(askedOfHost('popView')).toHaveLength(1);
+  expect(hostCallArguments('popView')).toHaveLength(1);
 });
 
 const patient = { pid: 'p-1003', name: '周桂芳' };

@@ -4,16 +4,16 @@ import { elsewhere } from '../../playground/host/elsewhere';
 import { hostEmit } from '../../playground/host/modules';
 import { notifyPlatform } from '../../playground/host/notifyPlatform';
 import {
-  aMoment,
-  answerAsAlways,
-  answerOnce,
-  answerWith,
-  asked,
-  askedOfHost,
-  givePhotos,
+  allowOneRequest,
   holdBack,
+  hostCallArguments,
+  lastRequestWith,
+  mockPhotos,
+  mockResponse,
   openService,
   press,
+  restoreResponses,
+  waitBriefly,
 } from '../../playground/testing';
 import { deviceOS } from '../trelliskit/device/platform';
 import { host } from '../trelliskit/host';
@@ -67,7 +67,7 @@ async function fillInForm(answer: '是' | '否') {
 }
 
 async function addPhotos(...contents: string[]) {
-  givePhotos(...contents);
+  mockPhotos(...contents);
   await fireEvent.press(screen.getByLabelText('添加图片'));
   await press('相册图片');
   await screen.findByLabelText(`图片${contents.length}`);
@@ -113,7 +113,7 @@ test('submits an application with the values shown in the form, then pays for it
   await press('我已阅读并同意《护理服务知情同意书》');
   await press('提交申请');
   await screen.findByText(/^请于(29|30)分钟内完成支付/);
-  expect(asked('serviceTime', 'signParams_aes')).toMatchObject({
+  expect(lastRequestWith('serviceTime', 'signParams_aes')).toMatchObject({
     serviceId: 'service-0',
     patientName: '周桂芳',
     serviceTime: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d[05]:00$/),
@@ -156,7 +156,7 @@ test("keeps what was entered when the member changes, except the previous member
   await press(/questionnaire.p-1003/);
   await press('提交申请');
   await screen.findByText(/^请于(29|30)分钟内完成支付/);
-  const order = asked('serviceTime', 'signParams_aes');
+  const order = lastRequestWith('serviceTime', 'signParams_aes');
   expect(order).toMatchObject({
     pid: 'p-1003',
     patientName: '周桂芳',
@@ -202,15 +202,15 @@ test.each([
 ])(
   'accepts an application without questionnaires if the platform %s, but offers to load them again',
   async (_, response) => {
-    answerWith('platform-token', response);
+    mockResponse('platform-token', response);
     await openForm();
     await screen.findByText('加载失败，点击重试');
     await fillInForm('是');
     await press('我已阅读并同意');
-    answerWith('savenursingorder', { errCode: '500', errMsg: '已收到申请' });
+    mockResponse('savenursingorder', { errCode: '500', errMsg: '已收到申请' });
     await press('提交申请');
     await screen.findByText('已收到申请');
-    answerAsAlways();
+    restoreResponses();
     await press('加载失败，点击重试');
     await screen.findByText('居家环境问卷');
   },
@@ -258,7 +258,7 @@ test.each([
   await openService('NurseService', { app: 'PAVEK' });
   await screen.findByText(message);
   expect(screen.getAllByText('重新加载')).toHaveLength(1);
-  answerAsAlways();
+  restoreResponses();
   await press('重新加载');
   await press('同意以上内容');
   await screen.findByText('热门服务');
@@ -285,13 +285,13 @@ test('offers to check the order list when a submission gets no response, and kee
 
 test('does not accept an empty consent letter that loads after the user has left the page', async () => {
   await openForm();
-  answerWith('selecttemplate', { errCode: '0', data: { informedTemplateId: 'empty', content: '' } });
+  mockResponse('selecttemplate', { errCode: '0', data: { informedTemplateId: 'empty', content: '' } });
   const releaseConsentLetter = holdBack('selecttemplate');
   await press('《护理服务知情同意书》');
   await screen.findByRole('header', { name: '护理服务知情同意书' });
   await goBack();
   await releaseConsentLetter();
-  expect(askedOfHost('popView')).toEqual([]);
+  expect(hostCallArguments('popView')).toEqual([]);
   expect(screen.getByRole('checkbox').props.accessibilityState).toMatchObject({ checked: false });
 });
 
@@ -333,7 +333,7 @@ test('cancels an order with the cancelType for its status, then shows that the u
   await press('取消预约');
   await press('确定');
   await screen.findByText('用户手动取消');
-  expect(asked('cancelType')).toMatchObject({ cancelType: 4 });
+  expect(lastRequestWith('cancelType')).toMatchObject({ cancelType: 4 });
 });
 
 test("opens an order's attachments, and shows an error for a questionnaire without a URL", async () => {
@@ -345,7 +345,7 @@ test("opens an order's attachments, and shows an error for a questionnaire witho
   await goBack();
   await press(/^消化内科/);
   await screen.findByText('西药处方');
-  expect(asked('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-old-0' });
+  expect(lastRequestWith('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-old-0' });
 });
 
 test('blocks payment after a cancellation gets no response, until the order has been reloaded', async () => {
@@ -355,13 +355,13 @@ test('blocks payment after a cancellation gets no response, until the order has 
   await screen.findByText('服务详情');
   await press('取消预约');
   await screen.findByText('是否取消预约？');
-  answerOnce('querynusringorderdetail');
+  allowOneRequest('querynusringorderdetail');
   await press('确定');
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
   await screen.findByText('重新加载');
   await press('立即支付');
   expect(screen.queryByText('在线支付')).toBeNull();
-  answerAsAlways();
+  restoreResponses();
   await press('重新加载');
   await screen.findByText('用户手动取消');
   expect(screen.queryByText('立即支付')).toBeNull();
@@ -388,7 +388,7 @@ async function payWithoutResult() {
   await openPayment();
   await press('立即支付');
   await press('没有回应');
-  const { orderId } = JSON.parse(String(askedOfHost('weixinNurService')[0]));
+  const { orderId } = JSON.parse(String(hostCallArguments('weixinNurService')[0]));
   return () => act(async () => void (await notifyPlatform('done', { deed: `paid ${orderId}` })));
 }
 
@@ -404,10 +404,10 @@ test.each([
   ['an empty record', {}],
 ])('keeps waiting for the confirmation of a payment when a response has %s', async (_, data) => {
   const markOrderPaid = await payWithoutResult();
-  answerWith('querynusringorderdetail', { errCode: '0', data });
+  mockResponse('querynusringorderdetail', { errCode: '0', data });
   await advanceTime(10000);
   await screen.findByText('支付确认中');
-  answerAsAlways();
+  restoreResponses();
   await markOrderPaid();
   await advanceTime(60000);
   await screen.findByText('您已成功申请上门服务！');
@@ -441,7 +441,7 @@ test('offers no second payment after paying for an order opened from a push noti
   await press('服务记录');
   await press('待支付');
   await screen.findByText('服务详情');
-  const { orderId } = Object(asked('orderId'));
+  const { orderId } = Object(lastRequestWith('orderId'));
   await openService('NurseService', { app: 'PAVEK', userId, isPush: '1', orderId });
   await press('立即支付');
   await screen.findByText('请选择支付方式');
@@ -459,8 +459,8 @@ test('does not pay for an order after its deadline', async () => {
   await press('立即支付');
   await screen.findByText('预约单已超时，请重新下单');
   await press('预约单超时');
-  await aMoment();
-  expect(askedOfHost('weixinNurService')).toEqual([]);
+  await waitBriefly();
+  expect(hostCallArguments('weixinNurService')).toEqual([]);
 });
 
 test("shows the patient and attachments in an order's details, and marks unanswered questions as not filled in", async () => {
@@ -473,7 +473,7 @@ test("shows the patient and attachments in an order's details, and marks unanswe
   const data = { status: '40', patientName: '林小月', sex: '女', age: 0, clearMind: '1', records: [visit] };
   await openNursing();
   await press('服务记录');
-  answerWith('querynusringorderdetail', { errCode: '0', data });
+  mockResponse('querynusringorderdetail', { errCode: '0', data });
   await press('待支付');
   await screen.findByText('林小月 女 不满1岁');
   await screen.findByText('门诊-急诊科 急性胃肠炎 2026-12-24 22:10');
@@ -484,13 +484,13 @@ test('does not pay for an order that was cancelled elsewhere', async () => {
   await openNursing();
   await press('服务记录');
   await openPayment();
-  answerWith('querynusringorderdetail', { errCode: '0', data: { status: '-500' } });
+  mockResponse('querynusringorderdetail', { errCode: '0', data: { status: '-500' } });
   await press('立即支付');
   await press('我知道了');
   await screen.findByText('已取消');
   await goBack();
   await screen.findByRole('header', { name: '服务详情' });
-  expect(askedOfHost('weixinNurService')).toEqual([]);
+  expect(hostCallArguments('weixinNurService')).toEqual([]);
 });
 
 test.each([
@@ -500,29 +500,29 @@ test.each([
   'pays a surcharge only if its cost is known (cost: %s)',
   async (totleFree, expectedText, expectedPayments) => {
     const order = { orderId: 'order-1', status: '70', cost: { paymentPayWay: '1', totleFree } };
-    answerWith('getnurseorderlist', { errCode: '0', data: { list: [order] } });
-    answerWith('querynusringorderdetail', { errCode: '0', data: order });
+    mockResponse('getnurseorderlist', { errCode: '0', data: { list: [order] } });
+    mockResponse('querynusringorderdetail', { errCode: '0', data: order });
     await openNursing();
     await press('服务记录');
     await press('去支付');
     await screen.findByText(expectedText);
     await press('立即支付');
-    expect(askedOfHost('weixinNurService').map(request => JSON.parse(String(request)))).toMatchObject(
+    expect(hostCallArguments('weixinNurService').map(request => JSON.parse(String(request)))).toMatchObject(
       expectedPayments,
     );
   },
 );
 
 const getRequestedAmounts = () =>
-  askedOfHost('weixinNurService').map(request => JSON.parse(String(request)).payAmount);
+  hostCallArguments('weixinNurService').map(request => JSON.parse(String(request)).payAmount);
 const mockOrderList = (...list: object[]) =>
-  answerWith('getnurseorderlist', { errCode: '0', data: { list } });
+  mockResponse('getnurseorderlist', { errCode: '0', data: { list } });
 const createCostFields = (totleFree: string) => ({ cost: { totleFree, paymentPayWay: '1' } });
 
 /** Makes the platform return the details of "order-1" without a cost. */
 function mockDetailWithoutCost(status: string) {
   const order = { orderId: 'order-1', status };
-  answerWith('querynusringorderdetail', { errCode: '0', data: order });
+  mockResponse('querynusringorderdetail', { errCode: '0', data: order });
   return order;
 }
 const openPushedOrder = () => openService('NurseService', { app: 'PAVEK', isPush: '1', orderId: 'order-1' });
@@ -550,11 +550,11 @@ test.each([
   async (_, detailFields) => {
     jest.useFakeTimers();
     const order = mockDetailWithoutCost('70');
-    answerWith('querynusringorderdetail', { errCode: '0', data: { ...order, ...detailFields } });
+    mockResponse('querynusringorderdetail', { errCode: '0', data: { ...order, ...detailFields } });
     const respondWithOrderPage = () => ({
       errCode: '0',
       data:
-        Object(asked('pageNo')).pageNo === 1
+        Object(lastRequestWith('pageNo')).pageNo === 1
           ? {
               list: [{ ...order, orderId: 'order-2', ...createCostFields('12') }],
               hasNextPage: true,
@@ -562,16 +562,16 @@ test.each([
             }
           : { list: [{ ...order, ...createCostFields('86') }], hasNextPage: false },
     });
-    answerWith('getnurseorderlist', respondWithOrderPage);
+    mockResponse('getnurseorderlist', respondWithOrderPage);
     await openPushedOrder();
     await press('立即支付');
     await screen.findByText('请选择支付方式');
     await press('立即支付');
     await press('没有回应');
-    answerWith('getnurseorderlist');
+    mockResponse('getnurseorderlist');
     await advanceTime(10000);
     await advanceTime(10000);
-    answerWith('getnurseorderlist', respondWithOrderPage);
+    mockResponse('getnurseorderlist', respondWithOrderPage);
     await advanceTime(30000);
     screen.getByText('¥86.00');
     screen.getByText('支付确认中');
@@ -583,12 +583,12 @@ test.each([
 test('pays a surcharge only once if the order list with its payment method fails to load', async () => {
   jest.useFakeTimers();
   const order = mockDetailWithoutCost('70');
-  answerWith('querynusringorderdetail', { errCode: '0', data: { ...order, cost: { totleFree: '86' } } });
+  mockResponse('querynusringorderdetail', { errCode: '0', data: { ...order, cost: { totleFree: '86' } } });
   mockOrderList({ ...order, ...createCostFields('86') });
   await openNursing();
   await press('服务记录');
   await screen.findByText('去支付');
-  answerWith('getnurseorderlist');
+  mockResponse('getnurseorderlist');
   await press('去支付');
   await screen.findByText('请选择支付方式');
   await press('立即支付');
@@ -652,7 +652,7 @@ async function submitForm(responseFields?: object) {
   await fillInForm('是');
   await press('我已阅读并同意');
   if (responseFields)
-    answerWith('savenursingorder', { errCode: '0', data: { orderId: 'order-1', ...responseFields } });
+    mockResponse('savenursingorder', { errCode: '0', data: { orderId: 'order-1', ...responseFields } });
   await press('提交申请');
 }
 
@@ -666,16 +666,16 @@ test.each([{ totalFree: '0' }, { paymentPayWay: '2' }])(
 );
 
 test("submits the chosen service's ID if the service's details lack it", async () => {
-  answerWith('queryservicedetail', { errCode: '0', data: { price: '120', visitPrice: '50' } });
+  mockResponse('queryservicedetail', { errCode: '0', data: { price: '120', visitPrice: '50' } });
   await openForm();
   await submitForm({ paymentPayWay: '2' });
   await screen.findByText('您已成功申请上门服务！');
-  expect(asked('serviceTime', 'signParams_aes')).toMatchObject({ serviceId: 'service-0' });
+  expect(lastRequestWith('serviceTime', 'signParams_aes')).toMatchObject({ serviceId: 'service-0' });
 });
 
 async function openZeroPriceForm() {
   const data = { serviceId: 'service-0', serviceName: 'PICC导管维护', price: '0', visitPrice: '0' };
-  answerWith('queryservicedetail', { errCode: '0', data });
+  mockResponse('queryservicedetail', { errCode: '0', data });
   await openForm();
 }
 
@@ -717,7 +717,7 @@ test.each([
   ['OK', '没有收到订单信息，请核对是否已经提交'],
 ])('keeps the form if the response to a submission has only the message "%s"', async (errMsg, text) => {
   await openForm();
-  answerWith('savenursingorder', { errCode: '0', errMsg });
+  mockResponse('savenursingorder', { errCode: '0', errMsg });
   await submitForm();
   await screen.findByText(text);
   await screen.findByRole('header', { name: '服务记录' });
@@ -726,13 +726,16 @@ test.each([
 });
 
 test("pays an order whose details lack the order's ID", async () => {
-  answerWith('querynusringorderdetail', { errCode: '0', data: { status: '70', ...createCostFields('86') } });
+  mockResponse('querynusringorderdetail', {
+    errCode: '0',
+    data: { status: '70', ...createCostFields('86') },
+  });
   await openPushedOrder();
   await press('立即支付');
   await screen.findByText('请选择支付方式');
   await press('立即支付');
   await screen.findByText('已支付');
-  expect(askedOfHost('weixinNurService').map(request => JSON.parse(String(request)))).toMatchObject([
+  expect(hostCallArguments('weixinNurService').map(request => JSON.parse(String(request)))).toMatchObject([
     { orderId: 'order-1', payAmount: '86' },
   ]);
 });
@@ -742,7 +745,7 @@ test("stops using the submission's total once the order list has returned a cost
   await openForm();
   await submitForm({ totalFree: '30' });
   await screen.findByText('¥45.00');
-  answerWith('getnurseorderlist');
+  mockResponse('getnurseorderlist');
   await press('立即支付');
   await screen.findByText('费用暂时无法确认，不能在线支付');
   expect(getRequestedAmounts()).toEqual([]);
@@ -765,20 +768,20 @@ test("does not pay after the order list's deadline if the order's details have n
   await press('立即支付');
   await screen.findByText('预约单已超时，请重新下单');
   await press('预约单超时');
-  await aMoment();
+  await waitBriefly();
   expect(getRequestedAmounts()).toEqual([]);
 });
 
 test('searches the order list for a missing deadline only once while the payment page is open', async () => {
   const order = { orderId: 'order-1', status: '1', ...createCostFields('30') };
-  answerWith('querynusringorderdetail', { errCode: '0', data: order });
+  mockResponse('querynusringorderdetail', { errCode: '0', data: order });
   const respondWithOrderPage = jest.fn(() => ({
     errCode: '0',
     data: { list: [{ ...order, orderId: 'order-2' }], hasNextPage: true, nextPage: 2 },
   }));
   await openPushedOrder();
   await screen.findByText('服务详情');
-  answerWith('getnurseorderlist', respondWithOrderPage);
+  mockResponse('getnurseorderlist', respondWithOrderPage);
   await press('立即支付');
   await screen.findByText('¥30.00');
   const requestCount = respondWithOrderPage.mock.calls.length;
@@ -794,7 +797,7 @@ test('asks the user to choose only the optional consumables, not the fees that a
   await press('健康指导');
   await press('立即预约');
   await screen.findByLabelText('基础护理耗材包 ¥0.00');
-  answerWith('queryconsumbyservice', { errCode: '0', data: [{ consumId: '1', counsumName: '弹力绷带' }] });
+  mockResponse('queryconsumbyservice', { errCode: '0', data: [{ consumId: '1', counsumName: '弹力绷带' }] });
   await fireEvent.press(screen.getByLabelText('拓展护理耗材包 请选择'));
   await press('弹力绷带');
   await press('确定');
@@ -810,10 +813,10 @@ test('neither preselects nor accepts a member without a card', async () => {
     relationship: '本人',
     bindCardFlag: '0',
   };
-  answerWith('/querypatientlist', { errCode: '0', data: [accountHolder] });
+  mockResponse('/querypatientlist', { errCode: '0', data: [accountHolder] });
   await openForm();
   await screen.findByText('居家环境问卷');
-  await aMoment();
+  await waitBriefly();
   await fireEvent.press(screen.getByLabelText('服务用户 请选择'));
   await press('林知夏');
   await screen.findByText(/补充就诊卡信息/);
@@ -837,7 +840,7 @@ test("treats the total as unknown, not free, when the basic package's price isn'
 
 test('offers no in-app payment for a surcharge that is payable at the hospital', async () => {
   const order = { orderId: 'order-1', status: '70', cost: { totleFree: '86', paymentPayWay: '2' } };
-  answerWith('getnurseorderlist', { errCode: '0', data: { list: [order] } });
+  mockResponse('getnurseorderlist', { errCode: '0', data: { list: [order] } });
   await openNursing();
   await press('服务记录');
   await screen.findByText('¥86');
@@ -851,7 +854,7 @@ test('pays a surcharge from the order list', async () => {
   await fireEvent.press(screen.getAllByText('去支付')[2] as never);
   await press('立即支付');
   await press('已支付');
-  const [request] = askedOfHost('weixinNurService');
+  const [request] = hostCallArguments('weixinNurService');
   expect(JSON.parse(String(request))).toMatchObject({ costType: '2', payAmount: '86', serviceCode: '10185' });
   await waitFor(() => {
     expect(screen.getAllByText('去支付')).toHaveLength(2);
@@ -875,7 +878,7 @@ test.each([
   await press('提交');
   await screen.findByText('评价成功');
   await waitFor(() => expect(screen.queryByText('去评价')).toBeNull());
-  expect(asked('contentAttach')).toMatchObject({
+  expect(lastRequestWith('contentAttach')).toMatchObject({
     content: '态度好，水平高，很好',
     contentAttach: '态度好，水平高',
     score: 3,
@@ -885,9 +888,9 @@ test.each([
 test("shows each member's assessments on that member's tab", async () => {
   await openService('Mine_NurseEvaluate', { app: 'PAVEK' });
   await screen.findAllByText('住院号:');
-  expect(asked('idNo')).toMatchObject({ patientName: '林知夏' });
+  expect(lastRequestWith('idNo')).toMatchObject({ patientName: '林知夏' });
   await press('周桂芳');
-  await waitFor(() => expect(asked('idNo')).toMatchObject({ patientName: '周桂芳' }));
+  await waitFor(() => expect(lastRequestWith('idNo')).toMatchObject({ patientName: '周桂芳' }));
 });
 
 test("opens an assessment's pictures in the app's own viewer", async () => {
@@ -897,17 +900,20 @@ test("opens an assessment's pictures in the app's own viewer", async () => {
 });
 
 test('shows an empty assessment list to an account without members', async () => {
-  answerWith('/querypatientlist', { errCode: '62', errMsg: '未查询到成员' });
+  mockResponse('/querypatientlist', { errCode: '62', errMsg: '未查询到成员' });
   await openService('Mine_NurseEvaluate', { app: 'PAVEK' });
   await screen.findByText('暂无护理服务记录');
   expect(screen.queryByText('重新加载')).toBeNull();
 });
 
 test('requests no assessments for a member without an identity number', async () => {
-  answerWith('/querypatientlist', { errCode: '0', data: [{ pid: 'p-new', name: '林小月', patientSn: '' }] });
+  mockResponse('/querypatientlist', {
+    errCode: '0',
+    data: [{ pid: 'p-new', name: '林小月', patientSn: '' }],
+  });
   await openService('Mine_NurseEvaluate', { app: 'PAVEK' });
   await screen.findByText('暂无护理服务记录');
-  expect(asked('idNo')).toBeUndefined();
+  expect(lastRequestWith('idNo')).toBeUndefined();
 });
 
 test.each(['PAVEK', 'TEPOM'])(
@@ -915,8 +921,8 @@ test.each(['PAVEK', 'TEPOM'])(
   async app => {
     await openService('NurseService', { app });
     await press('我要离开');
-    await waitFor(() => expect(askedOfHost('popView')).toHaveLength(1));
-    expect(asked('templateId')).toBeUndefined();
+    await waitFor(() => expect(hostCallArguments('popView')).toHaveLength(1));
+    expect(lastRequestWith('templateId')).toBeUndefined();
   },
 );
 
@@ -933,8 +939,8 @@ test('lets the host open the record picker directly', async () => {
   await screen.findByText('请选择一个或多个就诊记录');
   // Check that no consent notice was requested. The main nursing screen needs that notice, but the record picker
   // doesn't.
-  expect(asked('templateCode')).toBeUndefined();
-  expect(askedOfHost('buryPointWithInfo')).toMatchObject([
+  expect(lastRequestWith('templateCode')).toBeUndefined();
+  expect(hostCallArguments('buryPointWithInfo')).toMatchObject([
     { current_page: 'RN_10049_NurseMainRoot' },
     { current_page: 'RN_10049_RootRecord' },
   ]);
@@ -957,9 +963,9 @@ test.each<Record<string, string>>([
   "opens a push notification's order from any launch parameter that can carry its ID: %j",
   async launchParams => {
     await openService('NurseService', { app: 'PAVEK', isPush: '1', ...launchParams });
-    await waitFor(() => expect(asked('orderId')).toMatchObject({ orderId: 'N7' }));
+    await waitFor(() => expect(lastRequestWith('orderId')).toMatchObject({ orderId: 'N7' }));
     await fireEvent.press(await screen.findByLabelText('返回'));
-    expect(askedOfHost('popView')).toEqual(['popView_push']);
+    expect(hostCallArguments('popView')).toEqual(['popView_push']);
   },
 );
 
@@ -969,8 +975,8 @@ test.each(['TEPOM', 'RILOM_DOCTOR', 'MEKAL_DOCTOR', 'NOPIM_Doctor'])(
     const targetPageParams = JSON.stringify({ targetPage: 'RootRecord' });
     await openService('NurseService', { app, pid: 'p-1001', targetPageParams });
     await fireEvent.press((await screen.findAllByText('上消化道出血'))[0] as never);
-    await aMoment();
+    await waitBriefly();
     expect(screen.queryByText('就诊详情')).toBeNull();
-    expect(asked('templateCode')).toBeUndefined();
+    expect(lastRequestWith('templateCode')).toBeUndefined();
   },
 );

@@ -4,16 +4,16 @@ import { AppState } from 'react-native';
 import { elsewhere } from '../../playground/host/elsewhere';
 import { hostEmit, nativeModules } from '../../playground/host/modules';
 import {
-  aMoment,
-  answerAsAlways,
-  answerOnce,
-  answerWith,
-  asked,
-  askedOfHost,
+  allowOneRequest,
   holdBack,
+  hostCallArguments,
+  lastRequestWith,
+  mockResponse,
   openScreens,
   openService,
   press,
+  restoreResponses,
+  waitBriefly,
 } from '../../playground/testing';
 import { copied } from '../../playground/testing/phone';
 import { deviceOS } from '../trelliskit/device/platform';
@@ -96,7 +96,7 @@ test('delivers to a newly added address, and reloads the order after payment in 
   await press('云栖花园');
   await press('保存地址');
   await press(/^周桂芳/);
-  expect(asked('villageDetailAddress')).toMatchObject({
+  expect(lastRequestWith('villageDetailAddress')).toMatchObject({
     villageDetailAddress: '3号楼102室',
     userId: expect.stringMatching(/^test-/),
     receiveAddressId: '',
@@ -114,9 +114,9 @@ test('delivers to a newly added address, and reloads the order after payment in 
   await screen.findByText('立即支付(¥9618.40)');
   screen.getByText('东岭省云溪市城东区云栖路1号云栖花园3号楼102室');
   await press('立即支付(¥9618.40)');
-  expect(asked('getDrugWay')).toMatchObject({ getDrugWay: '2', drugStoreType: 1 });
+  expect(lastRequestWith('getDrugWay')).toMatchObject({ getDrugWay: '2', drugStoreType: 1 });
   await press('已支付');
-  expect(askedOfHost('weixinPrescription')).toHaveLength(1);
+  expect(hostCallArguments('weixinPrescription')).toHaveLength(1);
   await screen.findByText('待收货');
 });
 
@@ -141,7 +141,7 @@ test('charges the fee for the selected address, even if the fee for another addr
   const releaseFirstFee = holdBack('querydeliveryamount');
   await openPrescription();
   await screen.findByText(/^林国栋 1/);
-  answerWith('querydeliveryamount', { errCode: '0', data: 20 });
+  mockResponse('querydeliveryamount', { errCode: '0', data: 20 });
   await press(/^东岭省云溪市城东区春和街道/);
   await press(/^林知夏/);
   await screen.findByText('¥9638.40');
@@ -160,11 +160,11 @@ const submittedOrderWithoutFee = {
 test('loads a missing delivery fee only once, even if the platform has no fee', async () => {
   overrideResponse('getpatrecipeorderdetail', () => submittedOrderWithoutFee);
   const respondWithoutFee = jest.fn(() => ({ errCode: '0' }));
-  answerWith('querydeliveryamount', respondWithoutFee);
+  mockResponse('querydeliveryamount', respondWithoutFee);
   await openPrescription();
   await screen.findByText('立即支付(¥9618.40)');
   await act(async () => changes.notify());
-  await aMoment();
+  await waitBriefly();
   expect(respondWithoutFee).toHaveBeenCalledTimes(1);
 });
 
@@ -174,11 +174,11 @@ test.each([
   ['total other than zero, and the platform has no fee', '0.00', { errCode: '0' }],
 ])('charges the medicines if the order detail has no fee and no %s', async (_, payAmount, feeResponse) => {
   overrideResponse('getpatrecipeorderdetail', () => ({ ...submittedOrderWithoutFee, payAmount }));
-  answerWith('querydeliveryamount', feeResponse);
+  mockResponse('querydeliveryamount', feeResponse);
   await openPrescription();
   await press('立即支付(¥9618.40)');
   await press('已支付');
-  expect(askedOfHost('weixinPrescription')).toHaveLength(1);
+  expect(hostCallArguments('weixinPrescription')).toHaveLength(1);
 });
 
 test('pays the order on screen if the order detail omits its ID and, for a pick-up, the total', async () => {
@@ -191,7 +191,7 @@ test('pays the order on screen if the order detail omits its ID and, for a pick-
   await openPrescription();
   await press('立即支付(¥9618.40)');
   await press('支付成功，医院稍后得知');
-  expect(askedOfHost('weixinPrescription')).toEqual(['recipe-1']);
+  expect(hostCallArguments('weixinPrescription')).toEqual(['recipe-1']);
   await screen.findAllByText('支付确认中');
   expect(screen.queryByText(/^立即支付/)).toBeNull();
 });
@@ -202,13 +202,13 @@ test.each([
 ])(
   'keeps the order on screen when a reload returns no data, and offers a retry: %s',
   async (listParam, operation, heading) => {
-    answerWith(operation, { errCode: '0' });
+    mockResponse(operation, { errCode: '0' });
     await openOrder(listParam, 0, '');
     await screen.findByText('暂未获取到数据，请稍候重试');
-    answerAsAlways();
+    restoreResponses();
     await press('重新加载');
     await screen.findByText(heading);
-    answerWith(operation, { errCode: '0', data: {} });
+    mockResponse(operation, { errCode: '0', data: {} });
     await act(async () => changes.notify());
     await screen.findByText('暂未获取到数据，请稍候重试');
     screen.getByText(heading);
@@ -221,7 +221,7 @@ test('charges the fee for the new address when an order without a fee was submit
     ...submittedOrderWithoutFee,
     receiveAddressCache: JSON.stringify({ receiveAddressId }),
   }));
-  answerWith('querydeliveryamount', () => ({
+  mockResponse('querydeliveryamount', () => ({
     errCode: '0',
     data: receiveAddressId === 'address-1' ? 12 : 20,
   }));
@@ -230,17 +230,17 @@ test('charges the fee for the new address when an order without a fee was submit
   receiveAddressId = 'address-2';
   await press('立即支付(¥9630.40)');
   await screen.findByText('应付金额为¥9638.40，请确认后再支付');
-  expect(askedOfHost('weixinPrescription')).toEqual([]);
+  expect(hostCallArguments('weixinPrescription')).toEqual([]);
 });
 
 test('does not start a payment until the delivery fee has loaded, if the order detail omits the fee', async () => {
   overrideResponse('getpatrecipeorderdetail', () => submittedOrderWithoutFee);
-  answerWith('querydeliveryamount');
+  mockResponse('querydeliveryamount');
   await openPrescription();
   await screen.findByText(/^费用暂时无法确认/);
   await press('立即支付');
-  expect(askedOfHost('weixinPrescription')).toEqual([]);
-  answerWith('querydeliveryamount', { errCode: '0', data: 12 });
+  expect(hostCallArguments('weixinPrescription')).toEqual([]);
+  mockResponse('querydeliveryamount', { errCode: '0', data: 12 });
   await act(async () => changes.notify());
   await screen.findByText('立即支付(¥9630.40)');
 });
@@ -257,7 +257,7 @@ test('charges medicines plus delivery fee for a delivered prescription, regardle
   screen.getByText('¥9630.40');
   await press('立即支付(¥9630.40)');
   await press('没有回应');
-  expect(askedOfHost('weixinPrescription')).toHaveLength(1);
+  expect(hostCallArguments('weixinPrescription')).toHaveLength(1);
   await goBack();
   await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
   await screen.findByText('支付确认中');
@@ -280,7 +280,7 @@ test('does not submit until the address and delivery fee have loaded', async () 
   await releaseAddresses();
   await screen.findByText(/^林国栋 1/);
   await press('立即提交');
-  expect(asked('getDrugWay')).toBeUndefined();
+  expect(lastRequestWith('getDrugWay')).toBeUndefined();
   await releaseFee();
   await screen.findByText('¥9630.40');
   await press('立即提交');
@@ -299,14 +299,14 @@ test('keeps the delivery fee when the platform refuses it for another address, a
 
 test('shows the delivery fee of a reopened prescription if the platform states none for the address', async () => {
   overrideResponse('getpatrecipeorderdetail', () => ({ status: '-500', deliveryAmount: '15' }));
-  answerWith('querydeliveryamount', { errCode: '0' });
+  mockResponse('querydeliveryamount', { errCode: '0' });
   await openPrescription();
   await screen.findByText('¥15.00');
   screen.getByText('¥9633.40');
 });
 
 test('shows the amount of the submitted order if no fee was known before', async () => {
-  answerWith('querydeliveryamount');
+  mockResponse('querydeliveryamount');
   await openPrescription();
   await screen.findByText(/^林国栋 1/);
   await press('立即提交');
@@ -319,7 +319,7 @@ test('shows a message when no external pharmacy can deliver', async () => {
   await press('由社会药房配送');
   await press('立即提交');
   await screen.findByText('暂无配送药店，请稍后重试');
-  expect(asked('getDrugWay')).toMatchObject({ drugStoreType: 2 });
+  expect(lastRequestWith('getDrugWay')).toMatchObject({ drugStoreType: 2 });
   screen.getByText('立即提交');
 });
 
@@ -328,7 +328,7 @@ test('shows the nearest 20 of 300 drugstores first, and lets the user select any
     drugstoreId: `s-${index}`,
     drugstoreName: `药店${index}`,
   }));
-  answerWith('getdrugstores', { errCode: '0', data: drugstores });
+  mockResponse('getdrugstores', { errCode: '0', data: drugstores });
   await openPrescription();
   await press('到店自取');
   await screen.findByText('药店19');
@@ -336,16 +336,16 @@ test('shows the nearest 20 of 300 drugstores first, and lets the user select any
   await press('更多药店');
   await press('药店299');
   await press('立即提交');
-  await waitFor(() => expect(asked('getDrugWay')).toMatchObject({ drugstoreId: 's-299' }));
+  await waitFor(() => expect(lastRequestWith('getDrugWay')).toMatchObject({ drugstoreId: 's-299' }));
 });
 
 test("passes a drugstore's coordinates to the host's map as the platform sent them", async () => {
   const place = { drugstoreName: '春和药店', amapLongitude: 120.61, amapLatitude: 31.32 };
-  answerWith('getdrugstores', { errCode: '0', data: [{ drugstoreId: 's-1', ...place }] });
+  mockResponse('getdrugstores', { errCode: '0', data: [{ drugstoreId: 's-1', ...place }] });
   await openPrescription();
   await press('到店自取');
   await fireEvent.press(await screen.findByLabelText('到春和药店的路线'));
-  const [request] = askedOfHost(deviceOS === 'ios' ? 'callMap' : 'callDrugStoreMap');
+  const [request] = hostCallArguments(deviceOS === 'ios' ? 'callMap' : 'callDrugStoreMap');
   expect(JSON.parse(String(request))).toEqual(place);
 });
 
@@ -361,13 +361,13 @@ test('charges no delivery fee for pick-up at a nearby drugstore', async () => {
   await press('仁济堂药店');
   await press('立即提交');
   await screen.findByText('立即支付(¥9618.40)');
-  expect(asked('getDrugWay')).toMatchObject({
+  expect(lastRequestWith('getDrugWay')).toMatchObject({
     getDrugWay: '1',
     drugstoreId: 'store-2',
     drugstroeCode: 'S2',
     drugstoreName: '仁济堂药店',
   });
-  expect(asked('getDrugWay')).not.toHaveProperty('receiveAddressId');
+  expect(lastRequestWith('getDrugWay')).not.toHaveProperty('receiveAddressId');
 });
 
 test('shows no pick-up details for a prescription that is paid at the hospital', async () => {
@@ -385,7 +385,7 @@ test('clears the area codes, keeps the house number and reloads the delivery fee
   const releaseFee = holdBack('querydeliveryamount');
   await moveAddress();
   const emptyAreaCodes = { provinceCode: '', cityCode: '', countyCode: '', villageCode: '' };
-  expect(asked('villageDetailAddress')).toMatchObject({
+  expect(lastRequestWith('villageDetailAddress')).toMatchObject({
     ...emptyAreaCodes,
     county: '城北区',
     village: '春和花园',
@@ -414,7 +414,7 @@ test('saves a landline number, and masks it in the address list', async () => {
   await fireEvent.changeText(screen.getByLabelText('手机号'), '010-65123456');
   await press('保存地址');
   await screen.findByText(/010\*{6}456$/);
-  expect(asked('cellPhone')).toMatchObject({ cellPhone: '01065123456' });
+  expect(lastRequestWith('cellPhone')).toMatchObject({ cellPhone: '01065123456' });
 });
 
 test('clears the delivery address when that address is deleted', async () => {
@@ -428,27 +428,27 @@ test('clears the delivery address when that address is deleted', async () => {
 });
 
 test('prompts for an address when the platform returns no address list', async () => {
-  answerWith('queryreceiveaddresspage', { errCode: '0', data: null });
+  mockResponse('queryreceiveaddresspage', { errCode: '0', data: null });
   await openPrescription();
   await screen.findByText('请编辑收货地址');
 });
 
 test('delivers to an address from the list although the platform first refused the address book', async () => {
-  answerWith('queryreceiveaddresspage', { errCode: '500', errMsg: '系统繁忙' });
+  mockResponse('queryreceiveaddresspage', { errCode: '500', errMsg: '系统繁忙' });
   await openPrescription();
   await screen.findByText('请编辑收货地址');
-  answerAsAlways();
+  restoreResponses();
   await press('请编辑收货地址');
   await press(/^林国栋/);
   await screen.findByText('¥9630.40');
 });
 
 test('delivers to an address from the list even if the platform refused the address book until then', async () => {
-  answerWith('queryreceiveaddresspage', { errCode: '500', errMsg: '系统繁忙' });
+  mockResponse('queryreceiveaddresspage', { errCode: '500', errMsg: '系统繁忙' });
   await openPrescription();
   await press('请编辑收货地址');
   await screen.findByText('系统繁忙');
-  answerAsAlways();
+  restoreResponses();
   await press('重新加载');
   await press(/^林国栋/);
   await screen.findByText('¥9630.40');
@@ -471,7 +471,7 @@ test('removes a deleted address from the order even if the address book fails to
   await screen.findByText('¥9630.40');
   await press(/^东岭省云溪市城东区春和街道/);
   await screen.findByLabelText('编辑林国栋的地址');
-  answerWith('queryreceiveaddresspage');
+  mockResponse('queryreceiveaddresspage');
   await deleteAddress();
   await goBack();
   await screen.findByText('请编辑收货地址');
@@ -482,7 +482,7 @@ test('does not use an address whose deletion is unconfirmed until the address bo
   await openPrescription(0, 'lost');
   await press(/^东岭省云溪市城东区春和街道/);
   await screen.findByLabelText('编辑林国栋的地址');
-  answerWith('queryreceiveaddresspage');
+  mockResponse('queryreceiveaddresspage');
   await deleteAddress();
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
   await screen.findByText('重新加载');
@@ -490,7 +490,7 @@ test('does not use an address whose deletion is unconfirmed until the address bo
   await goBack();
   await screen.findByText('加载失败，点击重试');
   expect(screen.queryByText(/^林国栋 1/)).toBeNull();
-  answerAsAlways();
+  restoreResponses();
   await press('加载失败，点击重试');
   await screen.findByText('请编辑收货地址');
 });
@@ -514,7 +514,7 @@ test("clears the caller's selected address when that address may have been delet
   await press(/^林国栋/);
   await press('林国栋 26');
   await screen.findByLabelText('编辑林国栋的地址');
-  answerWith('queryreceiveaddresspage');
+  mockResponse('queryreceiveaddresspage');
   await deleteAddress();
   await screen.findByText('重新加载');
   await goBack();
@@ -557,12 +557,12 @@ test('tells the user that a cancellation failed before it asks the host to close
   overrideResponse('getpatrecipeorderdetail', () => ({ status: '20', getDrugWay: '1' }));
   await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-1' });
   await press('取消订单');
-  answerWith('cancelorder', { errCode: '0', data: 0 });
+  mockResponse('cancelorder', { errCode: '0', data: 0 });
   await press('确定');
   await screen.findByText('取消失败，请稍候重试');
-  expect(askedOfHost('popView')).toEqual([]);
+  expect(hostCallArguments('popView')).toEqual([]);
   await press('我知道了');
-  await waitFor(() => expect(askedOfHost('popView')).toEqual(['popView']));
+  await waitFor(() => expect(hostCallArguments('popView')).toEqual(['popView']));
 });
 
 test('asks the host to close the prescription service when the time to submit runs out', async () => {
@@ -571,7 +571,7 @@ test('asks the host to close the prescription service when the time to submit ru
   await screen.findByText('立即提交');
   for (let second = 0; second < 25; second++)
     await act(async () => void (await jest.advanceTimersByTimeAsync(1000)));
-  expect(askedOfHost('popView')).toEqual(['popView']);
+  expect(hostCallArguments('popView')).toEqual(['popView']);
   jest.useRealTimers();
 });
 
@@ -587,7 +587,7 @@ test.each([
   await press(buttonText);
   for (let second = 0; second < 15; second++)
     await act(async () => void (await jest.advanceTimersByTimeAsync(1000)));
-  expect(askedOfHost('popView')).toEqual([]);
+  expect(hostCallArguments('popView')).toEqual([]);
   jest.useRealTimers();
 });
 
@@ -612,26 +612,26 @@ test('steps through the prescriptions of a visit', async () => {
   await press('下一张');
   await press('下一张');
   await screen.findByText('待提交');
-  expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'recipe-3' });
+  expect(lastRequestWith('recipeOrderId')).toMatchObject({ recipeOrderId: 'recipe-3' });
   await screen.findByText('支付后可查看药品详情');
   expect(screen.queryByText(/^用法用量|^原始单据/)).toBeNull();
 });
 
 test('allows moving to the next prescription when one fails to load', async () => {
   await openScreens({ Tester: PrescriptionTester, ...prescriptionOrderRoutes }, [orderEndpoints]);
-  answerWith('getpatrecipeorderdetail');
+  mockResponse('getpatrecipeorderdetail');
   await press('查看处方');
   await screen.findByText('重新加载');
-  answerAsAlways();
+  restoreResponses();
   await press('下一张');
   await screen.findByText('立即提交');
-  expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'recipe-2' });
+  expect(lastRequestWith('recipeOrderId')).toMatchObject({ recipeOrderId: 'recipe-2' });
 });
 
 test('carries the address and drugstore over to the next prescription, and does not substitute an unavailable drugstore', async () => {
   const drugstores = ['东', '南', '西'].map(name => ({ drugstoreId: name, drugstoreName: `${name}门药店` }));
   let availableDrugstores = drugstores;
-  answerWith('getdrugstores', () => ({ errCode: '0', data: availableDrugstores }));
+  mockResponse('getdrugstores', () => ({ errCode: '0', data: availableDrugstores }));
   overrideResponse('getpatrecipeorderdetail', () => ({ supportMail: 1, supportSelf: 1 }));
   await openScreens({ Tester: PrescriptionTester, ...prescriptionOrderRoutes }, [orderEndpoints]);
   await press('查看处方');
@@ -648,7 +648,7 @@ test('carries the address and drugstore over to the next prescription, and does 
   await screen.findByText('东门药店');
   await press('立即提交');
   await screen.findByText('请选择自取药店后再支付');
-  expect(asked('getDrugWay')).toBeUndefined();
+  expect(lastRequestWith('getDrugWay')).toBeUndefined();
 });
 
 test('selects the method that the next prescription offers if it lacks the one selected before', async () => {
@@ -722,7 +722,7 @@ test('the payment screen shows the deadline and pays through the host, not the n
   await press('支付宝');
   await press('立即支付');
   await press('未支付');
-  expect([askedOfHost('alipayPrescription'), nativePay.mock.calls]).toEqual([['recipe-1'], []]);
+  expect([hostCallArguments('alipayPrescription'), nativePay.mock.calls]).toEqual([['recipe-1'], []]);
   replacedModule.restore();
 });
 
@@ -747,7 +747,7 @@ test('the payment screen does not start a payment after the deadline', async () 
   await screen.findByText('未在规定时间内支付');
   await press('立即支付');
   await screen.findByText('订单已超过支付时间，不支持此操作');
-  expect(askedOfHost('weixinPrescription')).toEqual([]);
+  expect(hostCallArguments('weixinPrescription')).toEqual([]);
 });
 
 test('does not start a payment for an order without a delivery or pick-up method', async () => {
@@ -755,7 +755,7 @@ test('does not start a payment for an order without a delivery or pick-up method
   await openPrescription();
   await press(/^立即支付/);
   await screen.findByText('请选择取药方式后再支付');
-  expect(askedOfHost('weixinPrescription')).toEqual([]);
+  expect(hostCallArguments('weixinPrescription')).toEqual([]);
 });
 
 test.each([
@@ -773,7 +773,7 @@ test.each([
     await screen.findByText('订单已超过支付时间，不支持此操作');
     await press('我知道了');
     await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
-    expect(askedOfHost('weixinPrescription')).toEqual([]);
+    expect(hostCallArguments('weixinPrescription')).toEqual([]);
   },
 );
 
@@ -787,7 +787,7 @@ test('leaves the detail screen if the deadline has passed on the platform when t
   await screen.findByText('订单已超过支付时间，不支持此操作');
   await press('我知道了');
   await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
-  expect(askedOfHost('weixinPrescription')).toEqual([]);
+  expect(hostCallArguments('weixinPrescription')).toEqual([]);
 });
 
 test('continues the countdown after a refused payment for an order without a deadline', async () => {
@@ -867,11 +867,11 @@ test('opens the prescription named in a push message, unless the user taps a dif
   await screen.findAllByText('查看详情');
   await fireEvent.press(screen.getAllByText('查看详情')[0] as never);
   await screen.findByText('立即提交');
-  expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'recipe-1' });
+  expect(lastRequestWith('recipeOrderId')).toMatchObject({ recipeOrderId: 'recipe-1' });
 
   await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'none' });
   await screen.findByText('未找到该处方');
-  expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'none' });
+  expect(lastRequestWith('recipeOrderId')).toMatchObject({ recipeOrderId: 'none' });
 });
 
 test('does not offer payment again when a payment finishes after its screen has closed', async () => {
@@ -929,13 +929,15 @@ test.each([
     await screen.findByText(/^立即支付/);
     await press('取消订单');
     await screen.findByText(confirmText);
-    answerOnce(operation);
+    allowOneRequest(operation);
     await press(confirmText);
     await screen.findByText('没有收到结果，可能已经生效，请先核对');
     await screen.findByText('重新加载');
     await press(/^立即支付/);
-    expect([...askedOfHost('weixinInspection'), ...askedOfHost('weixinPrescription')]).toEqual([]);
-    answerAsAlways();
+    expect([...hostCallArguments('weixinInspection'), ...hostCallArguments('weixinPrescription')]).toEqual(
+      [],
+    );
+    restoreResponses();
     await press('重新加载');
     await screen.findByText(cancelledText);
     expect(screen.queryByText(/^立即支付|^取消订单/)).toBeNull();
@@ -946,7 +948,7 @@ test('does not offer payment again for an inspection order that may be paid, and
   await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
   await press('去支付');
   await press('没有回应');
-  expect(askedOfHost('weixinInspection')).toEqual([expect.stringMatching(/^JC/)]);
+  expect(hostCallArguments('weixinInspection')).toEqual([expect.stringMatching(/^JC/)]);
   await screen.findByText('支付确认中');
   expect(screen.queryByText('去支付')).toBeNull();
   await press(/^支付确认中/);
@@ -964,7 +966,7 @@ test('does not send the user to the cashier while a payment awaits confirmation,
   await openOrder('isInspectionList', 0, '');
   await press('立即支付(¥1640.00)');
   await press('支付成功，医院稍后得知');
-  answerWith('queryorderlist'); // the order's details lack the price of an item, so the total comes from the list
+  mockResponse('queryorderlist'); // the order's details lack the price of an item, so the total comes from the list
   await act(async () => changes.notify());
   await screen.findByText('¥--');
   screen.getByText('支付确认中');
@@ -974,13 +976,13 @@ test('does not send the user to the cashier while a payment awaits confirmation,
 test('does not pay a cancelled inspection order from a list that failed to reload', async () => {
   await openOrder('isInspectionList', 0, '');
   await press('取消订单');
-  answerWith('queryorderlist');
+  mockResponse('queryorderlist');
   await press('确定取消');
   await screen.findByText('用户取消');
   await goBack();
   await screen.findByText('重新加载');
   await press('去支付');
-  expect(askedOfHost('weixinInspection')).toEqual([]);
+  expect(hostCallArguments('weixinInspection')).toEqual([]);
 });
 
 test.each([
@@ -995,12 +997,12 @@ test.each([
     await elsewhere('costs', 45);
     await press(/^立即支付/);
     await screen.findByText('应付金额为¥45.00，请确认后再支付');
-    expect(askedOfHost(operation)).toEqual([]);
+    expect(hostCallArguments(operation)).toEqual([]);
     await press('我知道了');
     await press('立即支付(¥45.00)');
     await press('支付成功，但订单已超时');
     await screen.findByText(/^订单取消后付款无效/);
-    expect(askedOfHost(operation)).toHaveLength(1);
+    expect(hostCallArguments(operation)).toHaveLength(1);
   },
 );
 
@@ -1012,12 +1014,12 @@ test('charges the current total from the order list when an inspection order has
   }));
   await press('立即支付(¥1640.00)');
   await screen.findByText('应付金额为¥1700.00，请确认后再支付');
-  expect(askedOfHost('weixinInspection')).toEqual([]);
+  expect(hostCallArguments('weixinInspection')).toEqual([]);
   await press('我知道了');
   await press('立即支付(¥1700.00)');
   await press('已支付');
   await screen.findByText('就诊凭条');
-  expect(askedOfHost('weixinInspection')).toHaveLength(1);
+  expect(hostCallArguments('weixinInspection')).toHaveLength(1);
 });
 
 test('pays the inspection order on screen if its details omit the ID', async () => {
@@ -1025,7 +1027,7 @@ test('pays the inspection order on screen if its details omit the ID', async () 
   await openOrder('isInspectionList', 0, '');
   await press('立即支付(¥1640.00)');
   await press('支付成功，医院稍后得知');
-  expect(askedOfHost('weixinInspection')).toEqual([expect.stringMatching(/^JC/)]);
+  expect(hostCallArguments('weixinInspection')).toEqual([expect.stringMatching(/^JC/)]);
   await screen.findAllByText('支付确认中');
 });
 
@@ -1037,7 +1039,7 @@ test('opens the detail screen instead of paying when a listed order was already 
   await elsewhere('paid');
   await press('去支付');
   await screen.findByText('就诊凭条');
-  expect(askedOfHost('weixinInspection')).toEqual([]);
+  expect(hostCallArguments('weixinInspection')).toEqual([]);
 });
 
 test('submits a free inspection order without payment', async () => {
@@ -1046,7 +1048,7 @@ test('submits a free inspection order without payment', async () => {
   await fireEvent.press(screen.getAllByText('查看详情')[1] as never);
   await press('立即提交');
   await screen.findByText('就诊凭条');
-  expect(asked('wechatTradeType')).toMatchObject({
+  expect(lastRequestWith('wechatTradeType')).toMatchObject({
     openId: '',
     wechatTradeType: 'APP',
     payOrigin: deviceOS === 'ios' ? '2' : '1',
@@ -1068,9 +1070,9 @@ test.each([
     await openOrder('isInspectionList', 0, '');
     await press(buttonText);
     if (expectedPaymentCount) await screen.findByText('未支付');
-    expect(askedOfHost('weixinInspection')).toHaveLength(expectedPaymentCount);
+    expect(hostCallArguments('weixinInspection')).toHaveLength(expectedPaymentCount);
     expect(!!screen.queryByText(/^费用暂时无法确认/)).toBe(!expectedPaymentCount);
-    expect(asked('wechatTradeType')).toBeUndefined();
+    expect(lastRequestWith('wechatTradeType')).toBeUndefined();
   },
 );
 
@@ -1089,7 +1091,7 @@ test('reloads the list when the current tab is pressed again', async () => {
   await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
   await screen.findAllByText('查看详情');
   const countRequests = () =>
-    askedOfHost('signParams').filter(fields => Object(fields).pageNum !== undefined).length;
+    hostCallArguments('signParams').filter(fields => Object(fields).pageNum !== undefined).length;
   const requestCountBefore = countRequests();
   await press('未完成');
   await screen.findAllByText('查看详情');
@@ -1131,7 +1133,7 @@ test.each([
     position: 'none',
   });
   for (const step of steps) await press(step);
-  await waitFor(() => expect(askedOfHost('getLocationInfo')).toHaveLength(1));
+  await waitFor(() => expect(hostCallArguments('getLocationInfo')).toHaveLength(1));
   await act(async () => void hostEmit('getLocationInfo', {}));
   await screen.findByText(/^无法获取到您的地理位置/);
   // Simulate closing the system's permission dialog, which makes the app active again.
@@ -1139,12 +1141,12 @@ test.each([
     for (const [, listener] of listenerSpy.mock.calls) listener('active');
   });
   await act(async () => changes.notify());
-  await aMoment();
-  expect(askedOfHost('getLocationInfo')).toHaveLength(1);
+  await waitBriefly();
+  expect(hostCallArguments('getLocationInfo')).toHaveLength(1);
   await press('重新加载');
-  await waitFor(() => expect(askedOfHost('getLocationInfo')).toHaveLength(2));
+  await waitFor(() => expect(hostCallArguments('getLocationInfo')).toHaveLength(2));
   await act(async () => void hostEmit('getLocationInfo', {}));
-  await aMoment();
+  await waitBriefly();
   screen.getByText(/^无法获取到您的地理位置/);
 });
 
@@ -1184,7 +1186,7 @@ test('prompts for a city before a place search when the location is unknown', as
   await fireEvent.changeText(await screen.findByPlaceholderText('输入城市名字或首字母查询'), '仙桃');
   await press('仙桃市');
   await waitFor(() =>
-    expect(askedOfHost('getPOISearchList').map(raw => JSON.parse(String(raw)))).toEqual([
+    expect(hostCallArguments('getPOISearchList').map(raw => JSON.parse(String(raw)))).toEqual([
       expect.objectContaining({ city: '仙桃市', keywords: '花园', type: '1' }),
     ]),
   );

@@ -1,17 +1,17 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Dimensions } from 'react-native';
-import { front } from '../../playground/host/front';
+import { frontService } from '../../playground/host/frontService';
 import { hostLog } from '../../playground/host/modules';
 import {
-  aMoment,
-  answerAsAlways,
-  answerWith,
-  askedOfHost,
-  givePhotos,
   holdBack,
+  hostCallArguments,
+  mockPhotos,
+  mockResponse,
   nativeViews,
   openService,
   press,
+  restoreResponses,
+  waitBriefly,
 } from '../../playground/testing';
 import { phoneFiles } from '../../playground/testing/phone';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
@@ -33,10 +33,10 @@ import { useUploads } from './uploads';
  * calls to the host.
  */
 const requestsWith = (field: string) =>
-  askedOfHost('signParams').filter(fields => Object(fields)[field] !== undefined);
+  hostCallArguments('signParams').filter(fields => Object(fields)[field] !== undefined);
 
 async function addPhotos(contents: string | string[], ...buttonTexts: string[]) {
-  givePhotos(...[contents].flat());
+  mockPhotos(...[contents].flat());
   await fireEvent.press(await screen.findByRole('button', { name: /^(拍下病历或报告|添加图片)$/ }));
   await press('从手机相册选择');
   await screen.findByText('报告分类');
@@ -92,7 +92,7 @@ test('saves a record and its classified photos for the member whose tab was open
 });
 
 test('tells an account without members where to add one', async () => {
-  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
+  mockResponse('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('请先在成员列表中添加成员');
 });
@@ -102,10 +102,10 @@ test('keeps the first member selected when the member list reloads in a differen
     { pid: 'p-1002', name: '林小满' },
     { pid: 'p-1003', name: '周桂芳' },
   ];
-  answerWith('querypatientlist', { errCode: '0', data: members });
+  mockResponse('querypatientlist', { errCode: '0', data: members });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('暂无自建病历');
-  answerWith('querypatientlist', { errCode: '0', data: [...members].reverse() });
+  mockResponse('querypatientlist', { errCode: '0', data: [...members].reverse() });
   await fillInNewRecord('急性支气管炎');
   await press('保存');
   await waitFor(() => expect(screen.getAllByRole('tab')[0]).toHaveTextContent('周桂芳'));
@@ -159,7 +159,7 @@ test.each([
   async (_, response) => {
     await fillInNewRecordWithPhoto('头痛');
     omitCreatedId();
-    answerWith('sbcase/list', response);
+    mockResponse('sbcase/list', response);
     await press('保存');
     await screen.findByText(
       '病历已创建，但照片和之后的修改还没有保存。请稍后再次保存，或返回列表，在这份病历中补充',
@@ -167,9 +167,9 @@ test.each([
     expect(screen.getByLabelText('图片1 未分类')).toBeTruthy();
     await fireEvent.changeText(screen.getByLabelText('诊断结果'), '偏头痛');
     await press('保存');
-    await aMoment();
+    await waitBriefly();
     expect(requestsWith('diagnosis')).toHaveLength(1); // the record is not created a second time
-    answerAsAlways();
+    restoreResponses();
     await press('保存');
     await screen.findByText(/^未分类/);
     screen.getByText('偏头痛');
@@ -205,11 +205,11 @@ test('checks that an update without a response was stored before uploading the n
   await press('编辑');
   await fireEvent.changeText(await screen.findByLabelText('诊断结果'), '荨麻疹');
   await addPhotos('new', '下一步');
-  answerWith('sbcase/update');
+  mockResponse('sbcase/update');
   await press('保存');
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
   expect(requestsWith('doc')).toEqual([]);
-  answerAsAlways();
+  restoreResponses();
   loseResponsesOf('sbcase/update');
   await press('保存');
   await screen.findByText('自建病历');
@@ -224,7 +224,7 @@ test("keeps the form open when withdrawing doctors' access could not be confirme
   await press('更多');
   await press('编辑');
   await press('否');
-  answerWith('sbcase/update');
+  mockResponse('sbcase/update');
   await press('保存');
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
   screen.getByText('新病历');
@@ -232,18 +232,18 @@ test("keeps the form open when withdrawing doctors' access could not be confirme
 
 test('keeps the record and its photos in the form when the save never reached the platform', async () => {
   await fillInNewRecordWithPhoto('头痛');
-  answerWith('sbcase/add');
+  mockResponse('sbcase/add');
   const olderRecords = [
     { startDateTime: dayText(dayOf(new Date())), listReport: [{ reportTypeName: '处方', reportCount: 1 }] },
     { startDateTime: '2020-02-20' },
   ].map((record, index) => ({ ...record, visitId: `older-${index}`, diagnosis: '头痛' }));
-  answerWith('sbcase/list', { errCode: '0', data: { list: olderRecords } });
+  mockResponse('sbcase/list', { errCode: '0', data: { list: olderRecords } });
   await press('保存');
   await press('去查看');
   await screen.findByText('还没有提交成功，请重新提交');
   expect(screen.getByDisplayValue('头痛')).toBeTruthy();
   expect(screen.getByLabelText('图片1 未分类')).toBeTruthy();
-  answerAsAlways();
+  restoreResponses();
   await press('保存');
   await screen.findByText(/^未分类/);
 });
@@ -252,10 +252,10 @@ test('does not mistake an older record with the same date and diagnosis for the 
   const today = dayText(dayOf(new Date()));
   const visit = { visitType: '0', startDateTime: today, diagnosis: '头痛' };
   const listedRecords = [{ ...visit, visitId: 'same' }];
-  answerWith('sbcase/list', () => ({ errCode: '0', data: { list: listedRecords } }));
+  mockResponse('sbcase/list', () => ({ errCode: '0', data: { list: listedRecords } }));
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await fillInNewRecord('头痛');
-  answerWith('sbcase/add');
+  mockResponse('sbcase/add');
   const otherHospitalFields = { hospitalName: '另一家医院', visitId: 'elsewhere' };
   const documentFields = { listReport: [{ reportTypeName: '检验', reportCount: 1 }], visitId: 'filled' };
   for (const differentFields of [otherHospitalFields, documentFields])
@@ -264,7 +264,7 @@ test('does not mistake an older record with the same date and diagnosis for the 
   await press('去查看');
   await screen.findByText('还没有提交成功，请重新提交');
   listedRecords.push({ ...visit, visitId: 'new' });
-  answerWith('sbcase/update', { errCode: '0' });
+  mockResponse('sbcase/update', { errCode: '0' });
   await press('保存');
   await waitFor(() => expect(requestsWith('visitId')).toEqual([expect.objectContaining({ visitId: 'new' })]));
 });
@@ -276,12 +276,12 @@ test('does not mistake an older record for the new one if the list was refused w
     diagnosis: '头痛',
     visitId: 'same',
   };
-  answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
+  mockResponse('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('系统维护中');
   await fillInNewRecord('头痛');
-  answerWith('sbcase/add');
-  answerWith('sbcase/list', { errCode: '0', data: { list: [olderRecord] } });
+  mockResponse('sbcase/add');
+  mockResponse('sbcase/list', { errCode: '0', data: { list: [olderRecord] } });
   await press('保存');
   await press('去查看');
   await screen.findByText('还没有提交成功，请重新提交');
@@ -294,14 +294,14 @@ test('does not overwrite an older record if the earlier records are unknown', as
     diagnosis: '头痛',
     visitId: 'same',
   };
-  answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
+  mockResponse('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('系统维护中');
   await fillInNewRecord('头痛');
-  answerWith('sbcase/add');
+  mockResponse('sbcase/add');
   await press('保存');
   await press('留在本页');
-  answerWith('sbcase/list', { errCode: '0', data: { list: [olderRecord] } });
+  mockResponse('sbcase/list', { errCode: '0', data: { list: [olderRecord] } });
   await press('保存');
   await press('仍然提交');
   await press('去查看');
@@ -312,14 +312,14 @@ test('does not overwrite an older record if the earlier records are unknown', as
 test('says why it is unknown whether the new record exists if the user checks before saving again', async () => {
   const today = dayText(dayOf(new Date()));
   const olderRecord = { visitType: '0', startDateTime: today, diagnosis: '头痛', visitId: 'same' };
-  answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
+  mockResponse('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('系统维护中');
   await fillInNewRecord('头痛');
-  answerWith('sbcase/add');
+  mockResponse('sbcase/add');
   await press('保存');
   await press('留在本页');
-  answerWith('sbcase/list', { errCode: '0', data: { list: [olderRecord] } });
+  mockResponse('sbcase/list', { errCode: '0', data: { list: [olderRecord] } });
   await press('保存');
   await press('去查看');
   await screen.findByText('已有日期和诊断相同的病历，请返回列表核对');
@@ -327,7 +327,7 @@ test('says why it is unknown whether the new record exists if the user checks be
 });
 
 test('does not save the record if the user stops waiting for the earlier records', async () => {
-  answerWith('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
+  mockResponse('sbcase/list', { errCode: '500', errMsg: '系统维护中' });
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await screen.findByText('系统维护中');
   await fillInNewRecord('头痛');
@@ -337,7 +337,7 @@ test('does not save the record if the user stops waiting for the earlier records
   await act(async () => jest.advanceTimersByTime(5000));
   jest.useRealTimers();
   await press('不再等待');
-  await aMoment();
+  await waitBriefly();
   expect(requestsWith('diagnosis')).toEqual([]);
 });
 
@@ -361,7 +361,7 @@ test('checks whether a photo was already uploaded before sending it again', asyn
   await waitFor(() => expect(requestsWith('doc')).toHaveLength(2));
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
 
-  answerAsAlways();
+  restoreResponses();
   await press('咳嗽');
   await press('更多');
   await press('编辑');
@@ -375,7 +375,7 @@ test('checks whether a photo was already uploaded before sending it again', asyn
   loseResponsesOf('sbcase/detail');
   await releaseUpload();
   await screen.findByText('病历已保存，但有1张照片没有上传成功。');
-  answerAsAlways();
+  restoreResponses();
   await press('重试');
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
   expect(requestsWith('doc')).toHaveLength(3);
@@ -385,10 +385,10 @@ test('sends a photo again when the first upload never reached the platform', asy
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await fillInNewRecord('咳嗽');
   await addPhotos('one', '下一步');
-  answerWith('uploaddoc');
+  mockResponse('uploaddoc');
   await press('保存');
   await screen.findByText('病历已保存，但有1张照片没有上传成功。');
-  answerAsAlways();
+  restoreResponses();
   await press('重试');
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
   expect(requestsWith('doc')).toHaveLength(2);
@@ -402,14 +402,14 @@ test('sends both photos again when the platform refused one and never received t
   await fillInNewRecord('咳嗽');
   await addPhotos(['refused', 'lost'], '下一步');
   const responses = [{ errCode: '500', errMsg: '系统繁忙' }];
-  answerWith('uploaddoc', () => {
+  mockResponse('uploaddoc', () => {
     const response = responses.pop();
     if (!response) throw new TypeError('Network request failed');
     return response;
   });
   await press('保存');
   await screen.findByText('病历已保存，但有2张照片没有上传成功。');
-  answerAsAlways();
+  restoreResponses();
   await press('重试');
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
   expect(requestsWith('doc')).toHaveLength(4);
@@ -429,11 +429,11 @@ test('keeps a photo pending when the request for the document count returns no r
 
   // Before uploading, the uploader loads the record and counts its documents. Make only this request return a
   // successful response without data.
-  answerWith('sbcase/detail', () => {
-    answerAsAlways();
+  mockResponse('sbcase/detail', () => {
+    restoreResponses();
     // Give any upload no response. A faulty uploader would start from a count of zero, find photo "one" in the record,
     // and wrongly conclude that photo "two" had arrived.
-    answerWith('uploaddoc');
+    mockResponse('uploaddoc');
     return { errCode: '0' };
   });
   await press('保存');
@@ -455,7 +455,7 @@ test('continues a slow upload when the service is opened again', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await press('咳嗽');
   await screen.findByText('更多');
-  await aMoment();
+  await waitBriefly();
   screen.getByText('上传中... 0/1');
 
   const releaseDetail = holdBack('sbcase/detail');
@@ -474,7 +474,7 @@ test('keeps photos on the phone until they are uploaded or the user discards the
   await addPhotos(['photo 1', 'photo 2'], '下一步');
   await press('保存');
   await screen.findByText('病历已保存，但有2张照片没有上传成功。');
-  await act(async () => front().dismissModals()); // dismisses the prompt without an answer
+  await act(async () => frontService().dismissModals()); // dismisses the prompt without an answer
   await screen.findByText('2张照片未上传');
 
   // The stored list of pending photos must contain no file paths, because iOS may move the app's folders.
@@ -484,10 +484,10 @@ test('keeps photos on the phone until they are uploaded or the user discards the
   await screen.findByText('2张照片未上传');
   await press('照片失败');
   const uploadCountBefore = requestsWith('doc').length;
-  answerWith('uploaddoc', { errCode: '43', errMsg: '登录已过期' });
+  mockResponse('uploaddoc', { errCode: '43', errMsg: '登录已过期' });
   await press('重试');
   await waitFor(() => expect(requestsWith('doc')).toHaveLength(uploadCountBefore + 1));
-  await waitFor(() => expect(askedOfHost('ticketError')).toHaveLength(1));
+  await waitFor(() => expect(hostCallArguments('ticketError')).toHaveLength(1));
   // The app reports the expired session to the host, and shows no upload error of its own.
   expect(screen.queryByText('照片上传失败')).toBeNull();
   const isOnPhone = (content: string) => [...phoneFiles.values()].some(file => String(file) === content);
@@ -515,7 +515,7 @@ test('cancels the remaining photo uploads when their record is deleted', async (
   await press('确定');
   await waitFor(() => expect(screen.queryByText('咳嗽')).toBeNull());
   await releaseUpload();
-  await aMoment();
+  await waitBriefly();
   expect(requestsWith('doc')).toHaveLength(1);
   expect(screen.queryByText('照片上传失败')).toBeNull();
 });
@@ -688,8 +688,8 @@ test('keeps a document in the form while the outcome of its deletion is unknown'
   await press('更多');
   await press('编辑');
   await fireEvent.press(await screen.findByLabelText('图片1 病历'));
-  answerWith('sbcase/deletedoc');
-  answerWith('sbcase/detail');
+  mockResponse('sbcase/deletedoc');
+  mockResponse('sbcase/detail');
   await press('删除');
   await press('确定');
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
@@ -709,10 +709,10 @@ test('sends the whole edited record and the changed document classes', async () 
   await press('检验');
   await press('血');
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  answerWith('updatedoc', { errCode: '9', errMsg: '该资料正在审核' });
+  mockResponse('updatedoc', { errCode: '9', errMsg: '该资料正在审核' });
   await press('保存');
   await screen.findByText('资料分类修改失败：该资料正在审核');
-  answerAsAlways();
+  restoreResponses();
   hostLog.length = 0;
   await press('保存');
   await screen.findByText('胃炎');
@@ -738,7 +738,7 @@ test('uploads new photos even if the platform rejects a changed document class',
   await press('血');
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   await addPhotos('new', '下一步');
-  answerWith('updatedoc', { errCode: '9', errMsg: '该资料正在审核' });
+  mockResponse('updatedoc', { errCode: '9', errMsg: '该资料正在审核' });
   await press('保存');
   await screen.findByText('资料分类修改失败：该资料正在审核');
   await waitFor(() => expect(requestsWith('doc')).toHaveLength(1));
@@ -747,7 +747,7 @@ test('uploads new photos even if the platform rejects a changed document class',
 test('updates the edited record when its detail comes without an ID', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   const record = { visitType: '3', startDateTime: '2025-11-23', diagnosis: '急性荨麻疹' };
-  answerWith('sbcase/detail', { errCode: '0', data: record });
+  mockResponse('sbcase/detail', { errCode: '0', data: record });
   await press('急性荨麻疹');
   await press('更多');
   await press('编辑');
@@ -766,14 +766,14 @@ test("keeps the platform's date format in an edited record, and recognises the s
     diagnosis: '头痛',
   };
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  answerWith('sbcase/detail', { errCode: '0', data: record });
+  mockResponse('sbcase/detail', { errCode: '0', data: record });
   await press('急性荨麻疹');
   await press('更多');
   await press('编辑');
   await fireEvent.changeText(await screen.findByLabelText('诊断结果'), '偏头痛');
-  answerWith('sbcase/update');
+  mockResponse('sbcase/update');
   const savedRecord = { ...record, startDateTime: '2026-03-01 00:00:00', diagnosis: '偏头痛' };
-  answerWith('sbcase/detail', { errCode: '0', data: savedRecord });
+  mockResponse('sbcase/detail', { errCode: '0', data: savedRecord });
   await press('保存');
   await screen.findByText('自建病历');
   expect(requestsWith('diagnosis')).toMatchObject([{ startDateTime: '2026/3/1' }]);
@@ -787,9 +787,9 @@ test('finds a new record when the list uses a different date format', async () =
     startDateTime: '2026/3/1 0:00',
     diagnosis: '头痛',
   };
-  answerWith('sbcase/list', { errCode: '0', data: { list: [listedRecord], pages: 1 } });
+  mockResponse('sbcase/list', { errCode: '0', data: { list: [listedRecord], pages: 1 } });
   const submittedDraft = { ...draftOf(parseRecordDetail(listedRecord)), startDateTime: '2026-03-01' };
-  expect(await findNewRecord(front(), 'p-1001', [submittedDraft], [])).toMatchObject({
+  expect(await findNewRecord(frontService(), 'p-1001', [submittedDraft], [])).toMatchObject({
     data: { visitId: 'own-9' },
   });
 });
@@ -815,8 +815,8 @@ test.each([
     await press('急性荨麻疹');
     await press('更多');
     await press('删除');
-    answerWith('sbcase/delete');
-    answerWith('sbcase/list', () => {
+    mockResponse('sbcase/delete');
+    mockResponse('sbcase/list', () => {
       const isLastPage = Object(requestsWith('pageNo').at(-1)).pageNo === 2;
       const { visitId } = Object(requestsWith('visitId').at(-1));
       const hasNextPage = sendsHasNextPage ? !isLastPage : undefined;
@@ -824,7 +824,7 @@ test.each([
     });
     await press('确定');
     await screen.findByText('没有收到结果，可能已经生效，请先核对');
-    await aMoment();
+    await waitBriefly();
     screen.getByText('就诊详情');
   },
 );
@@ -833,7 +833,7 @@ test.each([{ errCode: '9', errMsg: '病历加载失败' }, { errCode: '0' }])(
   'can delete a record that fails to load (errCode $errCode)',
   async response => {
     await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-    answerWith('sbcase/detail', response);
+    mockResponse('sbcase/detail', response);
     await press('急性荨麻疹');
     await press('更多');
     expect(screen.queryByText('编辑')).toBeNull();
@@ -878,12 +878,12 @@ test.each([undefined, null, ''])(
   async dataResource => {
     const document = { docId: 'd1', docRowkey: 'k1', reportName: '血常规', auditStatus: '1', dataResource };
     const reportTypeDocs = [{ reportType: '1', reportTypeName: '检验', docIndexs: [document] }];
-    answerWith('/sbcase/detail', { errCode: '0', data: { visitId: 'V1', reportTypeDocs } });
+    mockResponse('/sbcase/detail', { errCode: '0', data: { visitId: 'V1', reportTypeDocs } });
     await openService('SelfCreateMedRecord', { app: 'RILOM' });
     await press('慢性非萎缩性胃炎');
     await press('血常规');
     await screen.findByText('1/1');
-    await aMoment();
+    await waitBriefly();
     expect(requestsWith('docrowkey')).toEqual([]); // the document is still under review
   },
 );

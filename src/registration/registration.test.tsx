@@ -1,16 +1,16 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { front } from '../../playground/host/front';
+import { frontService } from '../../playground/host/frontService';
 import {
-  aMoment,
-  answerAsAlways,
-  answerWith,
-  asked,
-  askedOfHost,
-  givePhotos,
   holdBack,
+  hostCallArguments,
+  lastRequestWith,
+  mockPhotos,
+  mockResponse,
   openScreens,
   openService,
   press,
+  restoreResponses,
+  waitBriefly,
 } from '../../playground/testing';
 import type { MemberInfo } from '../patients';
 import * as photos from '../trelliskit/device/photos';
@@ -69,7 +69,10 @@ test('lets the user review the recognised details, then submits them with the ph
     'data:image/jpeg;base64,BBBB',
   ];
   const recognitionFields = { certificateType: '1', patientCredentFront, patientCredentBack };
-  expect(asked('patientCredentBack')).toMatchObject({ ...recognitionFields, recordPatternType: '1' });
+  expect(lastRequestWith('patientCredentBack')).toMatchObject({
+    ...recognitionFields,
+    recordPatternType: '1',
+  });
   await press('我已阅读并同意');
   await press('下一步');
   await screen.findByText('请阅读并同意《首诊建档须知》');
@@ -78,7 +81,10 @@ test('lets the user review the recognised details, then submits them with the ph
   await screen.findByText('患者姓名：');
   await press('提交');
   await screen.findByText('汉族');
-  expect(asked('patientName')).toMatchObject({ patientName: '林知夏', identityCard: '110101199203140029' });
+  expect(lastRequestWith('patientName')).toMatchObject({
+    patientName: '林知夏',
+    identityCard: '110101199203140029',
+  });
   await enterText('2.联系电话【1】', '13800001234');
   await press('提交');
   await screen.findByText('请获取验证码进行手机号校验');
@@ -91,19 +97,19 @@ test('lets the user review the recognised details, then submits them with the ph
   await press('教师');
   await press('未婚');
   await enterText('5.过敏史', '青霉素');
-  answerWith('uploadfirstvisitpicture', { errCode: '500', errMsg: '图片服务繁忙' });
+  mockResponse('uploadfirstvisitpicture', { errCode: '500', errMsg: '图片服务繁忙' });
   await press('提交');
   // The photo upload has failed, so the registration isn't submitted.
   await screen.findByText(/图片服务繁忙/);
-  expect(asked('insertType')).toBeUndefined();
-  answerAsAlways();
-  answerWith('getfirstvisitdetail'); // the submission succeeds, but loading its details fails
+  expect(lastRequestWith('insertType')).toBeUndefined();
+  restoreResponses();
+  mockResponse('getfirstvisitdetail'); // the submission succeeds, but loading its details fails
   await press('重试');
   await screen.findByText('已提交');
-  answerAsAlways();
+  restoreResponses();
   await press('重新加载');
   await screen.findByText('待审核');
-  expect(asked('insertType')).toMatchObject({
+  expect(lastRequestWith('insertType')).toMatchObject({
     insertType: '2',
     patientName: '林知夏',
     identityCard: '110101199203140029',
@@ -116,7 +122,7 @@ test('lets the user review the recognised details, then submits them with the ph
     patientCredentBackUrl: 'picture-2',
     patientHeadUrl: 'picture-3',
   });
-  const requests = askedOfHost('signParams').map(fields => Object(fields));
+  const requests = hostCallArguments('signParams').map(fields => Object(fields));
   expect(requests.filter(({ pictureType }) => pictureType).slice(-3)).toMatchObject([
     { pictureType: '1', pictureBase64: patientCredentFront },
     { pictureType: '2', pictureBase64: patientCredentBack },
@@ -124,7 +130,7 @@ test('lets the user review the recognised details, then submits them with the ph
   ]);
   await goBack();
   await screen.findByText('周桂芳');
-  expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']);
+  expect(hostCallArguments('addOrDeleteCard')).toEqual(['增加医疗卡']);
 });
 
 test('warns when the ID card belongs to another person, and clears the photos when the document type changes', async () => {
@@ -143,7 +149,7 @@ test('warns when the ID card belongs to another person, and clears the photos wh
 
 test("does not take the placeholder 默认成员 for the patient's name", async () => {
   const member = { pid: 'p', name: '默认成员', bindCardFlag: '0' };
-  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  mockResponse('querypatientlist', { errCode: '0', data: [member] });
   await addCertificatePhotos('VEKOR', 'p');
   expect((await screen.findByLabelText('患者姓名')).props.value).toBe('林知夏');
   await openCardBinding('DORAV', { currentPid: 'p' });
@@ -153,7 +159,7 @@ test("does not take the placeholder 默认成员 for the patient's name", async 
 
 test("names the selected member, not the ID card's owner, when the card belongs to another person", async () => {
   const member = { pid: 'p', name: '默认成员', idType: '1', patientSn: '11010119880103001X' };
-  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  mockResponse('querypatientlist', { errCode: '0', data: [member] });
   await addCertificatePhotos('VEKOR', 'p');
   await screen.findByText('证件上的号码“110101199203140029”与“默认成员”已保存的身份证号不一致。');
 });
@@ -166,7 +172,7 @@ test.each([
 ])('entering the name %s, which belongs to %s, shows %s', async (name, nameOwner, expectedText) => {
   const memberName = nameOwner === 'the member' ? name : '林知夏';
   const member = { pid: 'p', name: memberName, sex: '2', birthday: '1992-03-14', bindCardFlag: '0' };
-  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  mockResponse('querypatientlist', { errCode: '0', data: [member] });
   await openCardBinding('DORAV', { currentPid: 'p' });
   await press('初诊建档');
   await enterText('患者姓名', name);
@@ -183,7 +189,7 @@ test('lets soldiers type the Chinese characters of their ID numbers with the Pin
     certificateDtos: [{ certificateType: '2', certificateName: '军人证' }],
     firstVisitConfigTwoLevelCommonVos: documents,
   };
-  answerWith('queryfirstvisitconfig', { errCode: '0', data });
+  mockResponse('queryfirstvisitconfig', { errCode: '0', data });
   await openCardBinding('DORAV');
   await press('初诊建档');
   const number = await screen.findByLabelText('证件号码');
@@ -193,7 +199,9 @@ test('lets soldiers type the Chinese characters of their ID numbers with the Pin
   }
   await enterText('家庭地址', '云栖路88号');
   for (const text of ['性别', '女', '出生日期', '确定', '下一步', '提交']) await press(text);
-  await waitFor(() => expect(asked('identityCard')).toMatchObject({ identityCard: '军字第0012345号' }));
+  await waitFor(() =>
+    expect(lastRequestWith('identityCard')).toMatchObject({ identityCard: '军字第0012345号' }),
+  );
 });
 
 test('derives the sex and birthday from an ID number that was entered before the user selected the ID card', async () => {
@@ -205,7 +213,7 @@ test('derives the sex and birthday from an ID number that was entered before the
     ],
     firstVisitConfigTwoLevelCommonVos: [{ recordPatternType: '1', firstVisitConfigTwoLevelVos: documents }],
   };
-  answerWith('queryfirstvisitconfig', { errCode: '0', data });
+  mockResponse('queryfirstvisitconfig', { errCode: '0', data });
   await openCardBinding('DORAV');
   for (const text of ['初诊建档', '身份证', '军人证']) await press(text);
   await enterText('证件号码', '110101 19920314 0029');
@@ -215,7 +223,7 @@ test('derives the sex and birthday from an ID number that was entered before the
 
 test("sends a member's unchanged name exactly as the platform stores it", async () => {
   const member = { pid: 'p', name: '周 桂芳', sex: '2', birthday: '1992-03-14', bindCardFlag: '0' };
-  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  mockResponse('querypatientlist', { errCode: '0', data: [member] });
   await openCardBinding('DORAV', { currentPid: 'p' });
   await press('初诊建档');
   await enterText('身份证号', '110101199203140029');
@@ -223,19 +231,19 @@ test("sends a member's unchanged name exactly as the platform stores it", async 
   await press('下一步');
   await press('提交');
   await screen.findByText('首诊建档登记表');
-  expect(asked('identityCard')).toMatchObject({ patientName: '周 桂芳' });
+  expect(lastRequestWith('identityCard')).toMatchObject({ patientName: '周 桂芳' });
 });
 
 test("takes a long passport number, and doesn't prefill the member's sex and birthday", async () => {
   const member = { pid: 'p', name: '周桂芳', sex: '2', birthday: '1988-01-03', bindCardFlag: '0' };
-  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  mockResponse('querypatientlist', { errCode: '0', data: [member] });
   const hospitalConfig = {
     certificateDtos: [{ certificateType: '6', certificateName: '护照' }],
     firstVisitConfigTwoLevelCommonVos: [
       { recordPatternType: '1', firstVisitConfigTwoLevelVos: [{ documentType: '6' }] },
     ],
   };
-  answerWith('queryfirstvisitconfig', { errCode: '0', data: hospitalConfig });
+  mockResponse('queryfirstvisitconfig', { errCode: '0', data: hospitalConfig });
   await openCardBinding('DORAV', { currentPid: 'p' });
   await press('初诊建档');
   await enterText('证件号码', 'hkg2026-ab-1234567890-xy');
@@ -244,7 +252,7 @@ test("takes a long passport number, and doesn't prefill the member's sex and bir
   await screen.findByText('请输入性别');
   for (const text of ['性别', '女', '出生日期', '确定', '下一步', '提交']) await press(text);
   await screen.findByText('首诊建档登记表');
-  expect(asked('identityCard')).toMatchObject({ identityCard: 'HKG2026-AB-1234567890-XY' });
+  expect(lastRequestWith('identityCard')).toMatchObject({ identityCard: 'HKG2026-AB-1234567890-XY' });
 });
 
 test('shows a notice and keeps the input when the patient already has a card', async () => {
@@ -261,7 +269,7 @@ test.each([
   [null, '出错了，请稍候重试'],
 ])("shows the hospital's important message (%s) in a dialog that must be confirmed", async (errMsg, text) => {
   await addCertificatePhotos('VEKOR');
-  answerWith('whetherregisterorbinding', { errCode: '3528', errMsg });
+  mockResponse('whetherregisterorbinding', { errCode: '3528', errMsg });
   await press('下一步');
   await press('提交');
   await screen.findByText(text);
@@ -275,23 +283,24 @@ test('does not submit when a photo upload returns no URL, and requires a changed
   await press('提交');
   await verifyPhone('1.联系电话', '13800001234');
   await screen.findByText('已校验');
-  answerWith('uploadfirstvisitpicture', { errCode: '0', data: '' });
+  mockResponse('uploadfirstvisitpicture', { errCode: '0', data: '' });
   await press('提交');
   await screen.findByText('图片上传失败');
   await press('取消');
-  answerAsAlways();
+  restoreResponses();
   await enterText('1.联系电话', '13800005678');
   await press('提交');
   await screen.findByText('请获取验证码进行手机号校验');
-  expect(asked('insertType')).toBeUndefined();
+  expect(lastRequestWith('insertType')).toBeUndefined();
   await verifyPhone('1.联系电话', '13800005678');
   await screen.findByText('已校验');
-  answerWith('insertpatientinformation', { errCode: '500', errMsg: '系统繁忙' });
+  mockResponse('insertpatientinformation', { errCode: '500', errMsg: '系统繁忙' });
   await press('提交');
   await screen.findByText('系统繁忙');
-  const countUploads = () => askedOfHost('signParams').filter(fields => Object(fields).pictureType).length;
+  const countUploads = () =>
+    hostCallArguments('signParams').filter(fields => Object(fields).pictureType).length;
   const previousUploadCount = countUploads();
-  answerAsAlways();
+  restoreResponses();
   await press('提交');
   await screen.findByText('待审核');
   expect(countUploads()).toBe(previousUploadCount); // submitting again does not upload the photos again
@@ -308,7 +317,7 @@ test("prefills an adult's ID number and continues with it when the hospital has 
   await press('《首诊建档须知》');
   await press('不同意');
   await press('取消'); // declining the terms prompts the user to leave; cancel to stay on the form
-  expect(askedOfHost('popView')).toEqual([]);
+  expect(hostCallArguments('popView')).toEqual([]);
   await press('《首诊建档须知》');
   await press('同意');
   await enterText('家庭地址', '云栖路88号');
@@ -317,15 +326,15 @@ test("prefills an adult's ID number and continues with it when the hospital has 
   await screen.findByText('请输入正确的身份证号码');
   expect(screen.getByRole('button', { name: /^性别/ })).toBeTruthy();
   await enterText('身份证号', '110101 19580711 0025');
-  answerWith('whetherregisterorbinding', { errCode: '3506' });
+  mockResponse('whetherregisterorbinding', { errCode: '3506' });
   await press('下一步');
   await press('提交');
   await press('确定'); // dismiss the notice that the patient already has a card
-  expect(asked('patientName')).toMatchObject({ identityCard: '110101195807110025' });
+  expect(lastRequestWith('patientName')).toMatchObject({ identityCard: '110101195807110025' });
   // The hospital has no terms of its own, so the user accepted the app's default terms. Consent to the default terms
   // must not be reported to the platform or to analytics.
-  expect(asked('templateId')).toBeUndefined();
-  expect(asked('current_page', 'buryPointWithInfo')).not.toMatchObject({
+  expect(lastRequestWith('templateId')).toBeUndefined();
+  expect(lastRequestWith('current_page', 'buryPointWithInfo')).not.toMatchObject({
     current_page: 'RN_PatientCounseling_Agree',
   });
 });
@@ -338,8 +347,8 @@ test('does not prefill the ID card number with the number of another document ty
 
 test('starts at the first step, which links to the history, even if the member is already registered', async () => {
   const storedRegistration = { firstVisitId: 'f', patientName: '周桂芳', status: '6' };
-  answerWith('getfirstvisitlist', { errCode: '0', data: [storedRegistration] });
-  answerWith('getfirstvisitdetail', { errCode: '0', data: storedRegistration });
+  mockResponse('getfirstvisitlist', { errCode: '0', data: [storedRegistration] });
+  mockResponse('getfirstvisitdetail', { errCode: '0', data: storedRegistration });
   await openCardBinding('VEKOR');
   await press('初诊建档');
   await addPhoto('人像面');
@@ -366,13 +375,13 @@ test.each([
 ])(
   "puts the photo from the host's camera into the requested side of %s",
   async (_, hospitalConfig, side, otherSide, expectedRequest) => {
-    if (hospitalConfig) answerWith('queryfirstvisitconfig', { errCode: '0', data: hospitalConfig });
+    if (hospitalConfig) mockResponse('queryfirstvisitconfig', { errCode: '0', data: hospitalConfig });
     await openCardBinding('VEKOR');
     await press('初诊建档');
     await fireEvent.press(await screen.findByLabelText(`添加${side}`));
-    givePhotos('front or back');
+    mockPhotos('front or back');
     await press('拍照');
-    const requests = [...askedOfHost('IDCardCameraModule'), ...askedOfHost('creamIdcard')];
+    const requests = [...hostCallArguments('IDCardCameraModule'), ...hostCallArguments('creamIdcard')];
     expect(requests.map(raw => parseJson(raw))).toEqual([expectedRequest]);
     await screen.findByLabelText(`查看${side}`);
     expect(screen.getByLabelText(`添加${otherSide}`)).toBeTruthy();
@@ -380,7 +389,7 @@ test.each([
 );
 
 test('lets the user add a photo after leaving the camera, even if the host never says that the user left', async () => {
-  givePhotos(); // the user takes no photo
+  mockPhotos(); // the user takes no photo
   const camera = nativeModules.IDCardCameraModule;
   if (camera) jest.spyOn(camera, 'openCamera').mockReturnValueOnce(new Promise(() => {}));
   await openCardBinding('VEKOR');
@@ -393,7 +402,7 @@ test('lets the user add a photo after leaving the camera, even if the host never
 test('shows the registration limit message, not the missing photo error, when the account has reached its limit', async () => {
   await openCardBinding('VEKOR');
   await press('初诊建档');
-  answerWith('judgefirstvisitnumber', { errCode: '3504', errMsg: '' });
+  mockResponse('judgefirstvisitnumber', { errCode: '3504', errMsg: '' });
   await press('下一步');
   await screen.findByText(/^您已提交5次首诊建档表/);
   // The loading overlay must not cover the dialog.
@@ -429,7 +438,7 @@ test('does not open the form when the user abandons the duplicate check and edit
 });
 
 test('leaves the name and ID number empty when recognition returns no data', async () => {
-  answerWith('idcardocr', { errCode: '0', data: null });
+  mockResponse('idcardocr', { errCode: '0', data: null });
   await addCertificatePhotos('VEKOR', 'p-1004');
   const nameInput = await screen.findByLabelText('患者姓名');
   expect(nameInput.props.value).toBe('');
@@ -454,8 +463,11 @@ test("doesn't compare the Latin name on a passport with the member's Chinese nam
       },
     ],
   };
-  answerWith('queryfirstvisitconfig', { errCode: '0', data: passportConfig });
-  answerWith('idcardocr', { errCode: '0', data: { patientName: 'ZHOU GUIFANG', identityCard: 'E12345678' } });
+  mockResponse('queryfirstvisitconfig', { errCode: '0', data: passportConfig });
+  mockResponse('idcardocr', {
+    errCode: '0',
+    data: { patientName: 'ZHOU GUIFANG', identityCard: 'E12345678' },
+  });
   await openCardBinding('VEKOR');
   await press('初诊建档');
   await addPhoto('个人信息页');
@@ -475,7 +487,7 @@ test("isn't prefilled after photos of a document without text recognition", asyn
 
 test("doesn't take a photographed document for an ID card if the hospital's settings lack its name", async () => {
   const data = { ...twoSidedPassportConfig, certificateDtos: [] };
-  answerWith('queryfirstvisitconfig', { errCode: '0', data });
+  mockResponse('queryfirstvisitconfig', { errCode: '0', data });
   await openCardBinding('VEKOR');
   await press('初诊建档');
   for (const side of ['证件封面', '个人信息页']) await addPhoto(side);
@@ -500,25 +512,25 @@ test.each(['bindCard', 'Mine_ManageMember'])(
   '%s shows the registration that a push message refers to once the user opens first-visit registration',
   async moduleName => {
     const pushInfo = JSON.stringify({ firstVisitId: 'told' });
-    answerWith('getfirstvisitdetail', { errCode: '0', data: { status: '7', rejectReason: '照片反光' } });
+    mockResponse('getfirstvisitdetail', { errCode: '0', data: { status: '7', rejectReason: '照片反光' } });
     await openService(moduleName, { app: 'VEKOR', currentPid: 'p-1003', isPush: '1', pushInfo });
     await press('初诊建档');
     await screen.findByText('照片反光');
-    expect(asked('firstVisitId')).toMatchObject({ firstVisitId: 'told' });
+    expect(lastRequestWith('firstVisitId')).toMatchObject({ firstVisitId: 'told' });
     await act(async () => changes.notify());
-    await aMoment();
+    await waitBriefly();
     await goBack();
     await screen.findByText('上传证件照');
     await goBack();
     await screen.findByText('选择医院和绑卡方式');
-    expect(askedOfHost('addOrDeleteCard')).toEqual([]);
+    expect(hostCallArguments('addOrDeleteCard')).toEqual([]);
   },
 );
 
 function Tester() {
   const navigate = useNavigate();
   useMount(() => {
-    const { originalPage, patient } = fieldsOf(front().launch);
+    const { originalPage, patient } = fieldsOf(frontService().launch);
     navigate('FirstVisitRegistrationRootPage_VEKOR', {
       ...{ originalPage: originalPage as Origin, hospitalNo: 'h' },
       patient: parseJson<MemberInfo>(patient),
@@ -556,7 +568,7 @@ test('a resumed draft keeps its input and verified phone number, and can be subm
   await screen.findByText('已校验');
   await press('提交');
   await screen.findByText('待审核');
-  expect(asked('insertType')).toMatchObject({
+  expect(lastRequestWith('insertType')).toMatchObject({
     insertType: '2',
     recordPatternType: '2',
     patientName: '林小满',
@@ -574,16 +586,16 @@ test('submits a resumed draft and requests its patient ID under the same ID, eve
   const row = { firstVisitId: 'f', patientName: '林知夏', status: '1' };
   const info = { sex: '2', identityCard: '110101199203140029', familyAddress: '云栖路88号' };
   const draft = { ...info, patientName: '林知夏', status: '1', phoneNumberOne: '13800001234' };
-  answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
-  answerWith('getfirstvisitdetail', { errCode: '0', data: draft });
+  mockResponse('getfirstvisitlist', { errCode: '0', data: [row] });
+  mockResponse('getfirstvisitdetail', { errCode: '0', data: draft });
   await openRegistration('1', { app: 'PELOV' });
   for (const text of ['同意', '填报记录', '林知夏', '下一步', '提交']) await press(text);
   await screen.findByText('已校验');
-  answerWith('getfirstvisitdetail', { errCode: '0', data: { ...draft, status: '6' } });
+  mockResponse('getfirstvisitdetail', { errCode: '0', data: { ...draft, status: '6' } });
   await press('提交');
   await press('获取ID');
-  expect(asked('insertType')).toMatchObject({ insertType: '2', firstVisitId: 'f' });
-  expect(asked('firstVisitId')).toEqual({ firstVisitId: 'f' });
+  expect(lastRequestWith('insertType')).toMatchObject({ insertType: '2', firstVisitId: 'f' });
+  expect(lastRequestWith('firstVisitId')).toEqual({ firstVisitId: 'f' });
 });
 
 test('shows the status of a submitted registration even if the response contains no ID', async () => {
@@ -611,7 +623,7 @@ test("requires the passport number instead of an ID number when a child's passpo
   };
   const certificateDtos = [{ certificateType: '6', certificateName: '护照' }];
   const hospitalConfig = { certificateDtos, firstVisitConfigTwoLevelCommonVos: [childConfig] };
-  answerWith('queryfirstvisitconfig', { errCode: '0', data: hospitalConfig });
+  mockResponse('queryfirstvisitconfig', { errCode: '0', data: hospitalConfig });
   await openRegistration('1', { app: 'PELOV' });
   await press('同意');
   await press('儿童建档');
@@ -629,8 +641,8 @@ test("shows the resident ID number when resuming a child's draft that has a docu
   const identityCard = createChildIdNumber();
   const row = { firstVisitId: 'f', patientName: '林小满', status: '1' };
   const certificateFields = { certificateType: '8', patientCredentFrontUrl: 'picture-1' };
-  answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
-  answerWith('getfirstvisitdetail', {
+  mockResponse('getfirstvisitlist', { errCode: '0', data: [row] });
+  mockResponse('getfirstvisitdetail', {
     errCode: '0',
     data: { ...row, ...certificateFields, recordPatternType: '2', identityCard, sex: '1' },
   });
@@ -644,9 +656,9 @@ test("shows the resident ID number when resuming a child's draft that has a docu
 test("resumes a foreign child's draft with the passport number and the full name", async () => {
   await openRegistration('1', { app: 'PELOV' });
   await screen.findByText('同意');
-  expect(asked('templateCode')).toMatchObject({ hospitalNo: 'h' });
+  expect(lastRequestWith('templateCode')).toMatchObject({ hospitalNo: 'h' });
   await press('同意');
-  expect(asked('templateId')).toMatchObject({ hospitalNo: 'h' });
+  expect(lastRequestWith('templateId')).toMatchObject({ hospitalNo: 'h' });
   await press('儿童建档');
   await press('证件类型');
   await press('护照');
@@ -659,7 +671,7 @@ test("resumes a foreign child's draft with the passport number and the full name
   await enterText('家庭地址', '云栖路88号');
   await press('下一步');
   await press('提交');
-  answerWith('sendcode');
+  mockResponse('sendcode');
   await enterText('1.联系电话', '13800001234');
   await press('获取验证码');
   // The toast is outside the modal dialog, so the query must include hidden elements.
@@ -678,14 +690,14 @@ test('cancels a registration only after the user confirms', async () => {
   await openRegistration('1', { app: 'PELOV' });
   await press('同意');
   const respondToCancel = jest.fn(() => ({ errCode: '0' }));
-  answerWith('cancelfirstvisit', respondToCancel);
+  mockResponse('cancelfirstvisit', respondToCancel);
   for (const buttonText of ['取消', '确定']) {
     const onResult = jest.fn();
-    await act(async () => void cancelRegistration(front(), 'first-visit-1').then(onResult));
+    await act(async () => void cancelRegistration(frontService(), 'first-visit-1').then(onResult));
     await press(buttonText);
     await waitFor(() => expect(onResult).toHaveBeenCalledWith(buttonText === '确定'));
   }
-  await aMoment(); // let any pending requests finish before counting the cancellations
+  await waitBriefly(); // let any pending requests finish before counting the cancellations
   expect(respondToCancel).toHaveBeenCalledTimes(1);
 });
 
@@ -710,7 +722,7 @@ test('searches for the registration when a submission gets no response, and does
   expect(screen.getByLabelText('1.联系电话').props.value).toBe('13800001234');
   await press('提交');
   await screen.findByText('待审核');
-  expect(askedOfHost('signParams').filter(fields => Object(fields).insertType)).toHaveLength(1);
+  expect(hostCallArguments('signParams').filter(fields => Object(fields).insertType)).toHaveLength(1);
   await goBack();
   await waitFor(() => expect(screen.queryByLabelText('1.联系电话')).toBeNull());
   expect(screen.queryByText('确定放弃此次首诊建档信息吗？')).toBeNull();
@@ -763,7 +775,7 @@ test('registers a newborn without an ID number and keeps the photo with the draf
   await verifyPhone('1.联系电话', '13800005678');
   await press('提交');
   await screen.findByText('待审核');
-  const submission = asked('insertType');
+  const submission = lastRequestWith('insertType');
   expect(submission).toMatchObject({
     ...{ recordPatternType: '3', phoneNumberOne: '13800005678' },
     ...{ patientCredentFrontUrl: 'picture-1', patientCredentBackUrl: '' },
@@ -783,7 +795,7 @@ test('prefills the patient when opened for a consultation, and closes the servic
     identityInformationShowFlag: '0',
     buildCommitShowFlag: '1',
   };
-  answerWith('queryfirstvisitconfig', { errCode: '0', data: hospitalConfig });
+  mockResponse('queryfirstvisitconfig', { errCode: '0', data: hospitalConfig });
   const identityCard = '110101199203140029';
   const patient = JSON.stringify({ name: '林知夏', patientSn: identityCard });
   await openRegistration('2', { app: 'NOPIM', patient });
@@ -799,19 +811,19 @@ test('prefills the patient when opened for a consultation, and closes the servic
   await enterText('工作单位名称', '已通过');
   await press('提交');
   await press('取消');
-  expect(asked('insertType')).toBeUndefined();
+  expect(lastRequestWith('insertType')).toBeUndefined();
   await press('提交');
   await press('确定');
   await press('获取ID');
   // The message appears twice: on the page and in a toast.
   expect(await screen.findAllByText('患者ID生成中，请稍后获取')).toHaveLength(2);
-  answerWith('getpatientId', { errCode: '0', data: '0008812345' });
+  mockResponse('getpatientId', { errCode: '0', data: '0008812345' });
   await press('获取ID');
   await screen.findByText('患者ID  0008812345');
-  expect(asked('insertType')).toMatchObject({
+  expect(lastRequestWith('insertType')).toMatchObject({
     ...{ nationName: '回族', whetherMarry: '1', whetherJob: '1', organizationName: '已通过' },
     ...{ phoneNumberOne: '13800001234', phoneNumberTwo: '13800005678', birthday: '1992-03-14' },
   });
   await goBack();
-  expect(askedOfHost('popView')).toHaveLength(1);
+  expect(hostCallArguments('popView')).toHaveLength(1);
 });

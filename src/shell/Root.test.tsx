@@ -1,7 +1,12 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
-import { front } from '../../playground/host/front';
-import { aMoment, askedOfHost, clickByScreenReader, isTaken } from '../../playground/testing';
+import { frontService } from '../../playground/host/frontService';
+import {
+  clickByScreenReader,
+  hostCallArguments,
+  isTouchCaptured,
+  waitBriefly,
+} from '../../playground/testing';
 import { phoneFiles } from '../../playground/testing/phone';
 import { saveFile } from '../trelliskit/device/files';
 import { deviceOS } from '../trelliskit/device/platform';
@@ -26,19 +31,19 @@ const serverUrls = { homeStr: 'http://home', msaHost: 'http://platform/x/x/offli
 test('keeps the service on a re-render with the same launch parameters, and starts a new one when they change', async () => {
   const launch = { ...serverUrls, moduleName: 'nothing', hospitalNo: '731904', app: AppCode.RILOM };
   await render(<Root {...launch} />);
-  expect(front().launch).toEqual(launch);
-  expect(front().endpoints).toEqual({
+  expect(frontService().launch).toEqual(launch);
+  expect(frontService().endpoints).toEqual({
     Getcliniccharges: {
       url: 'http://home/proc/getcliniccharges?plat=RN&partner=qv100000&format=json&hospitalNo=731904',
       version: '1.0.0',
     },
   });
-  front().launch.patientName = 'left by a screen';
+  frontService().launch.patientName = 'left by a screen';
   await screen.rerender(<Root {...launch} />);
-  expect(front().launch.patientName).toBe('left by a screen');
+  expect(frontService().launch.patientName).toBe('left by a screen');
   await screen.rerender(<Root {...launch} app={AppCode.VOMAR} />);
-  expect(front().launch.patientName).toBeUndefined();
-  expect(front().theme.HospitalName).toBe('VOMAR医院');
+  expect(frontService().launch.patientName).toBeUndefined();
+  expect(frontService().theme.HospitalName).toBe('VOMAR医院');
 });
 
 function PatientName() {
@@ -62,7 +67,7 @@ test("removes the previous patient's screens when launched for another patient",
 test("deletes an account's saved reports from the phone when a service starts for another account", async () => {
   await saveFile('reports/1.pdf', 'JVBERi0=');
   await render(<Root {...serverUrls} moduleName="nothing" userId="first" />);
-  await act(aMoment);
+  await act(waitBriefly);
   expect(phoneFiles.size).toBe(1);
   await screen.rerender(<Root {...serverUrls} moduleName="nothing" userId="second" />);
   await waitFor(() => expect(phoneFiles.size).toBe(0));
@@ -84,7 +89,7 @@ test("opens a service and retries loading its first screen's code when the first
 test('shows a working back button when moduleName matches no service', async () => {
   await render(<Root moduleName="bindcard" />);
   await fireEvent.press(screen.getByLabelText('返回'));
-  expect(askedOfHost('popView')).toEqual(['popView']);
+  expect(hostCallArguments('popView')).toEqual(['popView']);
 });
 
 test.each([
@@ -103,12 +108,12 @@ test('blocks a second tap on a button while a dialog covers it, and just after t
     </ServiceProvider>,
   );
   const button = screen.getByText('实人认证');
-  expect(isTaken(button, 100)).toBe(false);
-  await act(async () => void front().showDialog({ text: '是否继续？' }));
-  expect(isTaken(button, 200)).toBe(true);
-  expect(isTaken(screen.getByText('确定'), 400)).toBe(false);
+  expect(isTouchCaptured(button, 100)).toBe(false);
+  await act(async () => void frontService().showDialog({ text: '是否继续？' }));
+  expect(isTouchCaptured(button, 200)).toBe(true);
+  expect(isTouchCaptured(screen.getByText('确定'), 400)).toBe(false);
   await fireEvent.press(screen.getByText('确定'));
-  expect(isTaken(button, 400)).toBe(true);
+  expect(isTouchCaptured(button, 400)).toBe(true);
 });
 
 test('blocks clicks by a screen reader while a request is being sent', async () => {
@@ -123,7 +128,7 @@ test('blocks clicks by a screen reader while a request is being sent', async () 
   expect(onPress).toHaveBeenCalledTimes(1);
   let hideBusy = () => {};
   await act(async () => {
-    hideBusy = front().showBusy('正在支付');
+    hideBusy = frontService().showBusy('正在支付');
   });
   await clickByScreenReader(button);
   expect(onPress).toHaveBeenCalledTimes(1);
@@ -143,17 +148,17 @@ test('does not block taps in the front service when a covered service opens a di
     </>,
   );
   await act(async () => void lowerService.showDialog({ text: '是否重试？' }));
-  expect(isTaken(screen.getByText('实人认证'), 1000)).toBe(false);
+  expect(isTouchCaptured(screen.getByText('实人认证'), 1000)).toBe(false);
 });
 
 test('keeps the service when the host passes new arrays and objects with the same content', async () => {
   const launch = { ...serverUrls, moduleName: 'nothing' };
   await render(<Root {...launch} memberList={[{ pid: 'p1' }]} />);
-  front().launch.patientName = 'left by a screen';
+  frontService().launch.patientName = 'left by a screen';
   await screen.rerender(<Root {...launch} memberList={[{ pid: 'p1' }]} />);
-  expect(front().launch.patientName).toBe('left by a screen');
+  expect(frontService().launch.patientName).toBe('left by a screen');
   await screen.rerender(<Root {...launch} memberList={[{ pid: 'p2' }]} />);
-  expect(front().launch.patientName).toBeUndefined();
+  expect(frontService().launch.patientName).toBeUndefined();
 });
 
 test('on Android, hides the screen behind a dialog from screen readers, as iOS does by itself', async () => {
@@ -166,7 +171,7 @@ test('on Android, hides the screen behind a dialog from screen readers, as iOS d
   const isHidden = (view: typeof text | null): boolean =>
     !!view && (view.props.importantForAccessibility === 'no-hide-descendants' || isHidden(view.parent));
   expect(isHidden(text)).toBe(false);
-  await act(async () => void front().showDialog({ text: 'in front' }));
+  await act(async () => void frontService().showDialog({ text: 'in front' }));
   expect(isHidden(text)).toBe(deviceOS === 'android');
   await fireEvent.press(screen.getByText('确定'));
   await waitFor(() => expect(isHidden(text)).toBe(false));

@@ -1,7 +1,7 @@
 import { render, screen, waitFor } from '@testing-library/react-native';
 import { launchParameters as parseLaunchUrl } from '../../playground/launch';
 import { firstTexts } from '../../playground/services';
-import { aMoment, press } from '../../playground/testing';
+import { press, waitBriefly } from '../../playground/testing';
 import { commonParameters, type LaunchParameterSet, launchParameters } from '../trelliskit/host/launch';
 import { AppCode } from '../trelliskit/service/editions';
 import { launchProblemsOf } from './checkLaunch';
@@ -29,7 +29,7 @@ test.each(serviceEntries)(
     await render(<Root {...launch} />);
     const queryOptions = { includeHiddenElements: true };
     await screen.findAllByText(new RegExp(firstTexts[moduleName] ?? 'a text of its own'), queryOptions);
-    await aMoment();
+    await waitBriefly();
     expect(consoleError.mock.calls).toEqual([]);
   },
 );

@@ -1,9 +1,16 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { BackHandler, StatusBar, View } from 'react-native';
-import { front } from '../../playground/host/front';
+import { frontService } from '../../playground/host/frontService';
 import { hostEmit, hostLog } from '../../playground/host/modules';
 import { launchParameters } from '../../playground/launch';
-import { aMoment, asked, askedOfHost, holdBack, isTaken, press } from '../../playground/testing';
+import {
+  holdBack,
+  hostCallArguments,
+  isTouchCaptured,
+  lastRequestWith,
+  press,
+  waitBriefly,
+} from '../../playground/testing';
 import { deviceOS } from '../trelliskit/device/platform';
 import { useOverlayStore } from '../trelliskit/overlay';
 import { changes } from '../trelliskit/request/changes';
@@ -52,11 +59,11 @@ test.each([
     hostLog.length = 0;
     await press('保存');
     await screen.findByText('稍后');
-    await aMoment();
-    expect(!asked('pid')).toBe(!!extraQuery);
+    await waitBriefly();
+    expect(!lastRequestWith('pid')).toBe(!!extraQuery);
     await rerender(<View>{[lowerRoot]}</View>);
-    await waitFor(() => expect(asked('pid')).toMatchObject({ pid: 'p-1001' }));
-    await aMoment();
+    await waitFor(() => expect(lastRequestWith('pid')).toMatchObject({ pid: 'p-1001' }));
+    await waitBriefly();
     expect(screen.queryByText('无最近用药')).toBeNull();
   },
 );
@@ -68,12 +75,12 @@ test("a screen shared by two open services shows each service's own content, eve
   await screen.findByText('用户服务协议');
   await rerender(<View>{[lowerRoot, rootOf('above', 'moduleName=PrivacyPolicy')]}</View>);
   await screen.findByText('隐私政策');
-  const getReadDocumentCodes = () => askedOfHost('updatePrivacyPolicyIsReadedStatus');
+  const getReadDocumentCodes = () => hostCallArguments('updatePrivacyPolicyIsReadedStatus');
   await waitFor(() => expect(getReadDocumentCodes()).toEqual(['10133_1', '10133_2']));
   await rerender(<View>{[lowerRoot]}</View>);
   hostLog.length = 0;
   await act(async () => changes.notify());
-  await waitFor(() => expect(asked('templateCode')).toMatchObject({ templateCode: '10133_1' }));
+  await waitFor(() => expect(lastRequestWith('templateCode')).toMatchObject({ templateCode: '10133_1' }));
   screen.getByText('用户服务协议');
 });
 
@@ -86,7 +93,7 @@ test('a submission completes while its service is covered, and the follow-up dia
   await rerender(<View>{[lowerRoot, upperRoot]}</View>);
   await releaseResponse();
   await screen.findByText('稍后');
-  expect(askedOfHost('changeMemberInfoList').at(-1)).toMatch('林小雨');
+  expect(hostCallArguments('changeMemberInfoList').at(-1)).toMatch('林小雨');
   await act(async () => hostEmit('hardwareBackPress')); // The back key must not close the covered service's dialog.
   await rerender(<View>{[lowerRoot]}</View>);
   await press('稍后');
@@ -97,9 +104,9 @@ test('a covered service stays covered when the host relaunches it', async () => 
   const lowerRootFor = (pid: string) => rootOf('below', `moduleName=nothing&app=VOMAR&pid=${pid}`);
   const { rerender } = await render(<View>{[lowerRootFor('old'), upperRoot]}</View>);
   await rerender(<View>{[lowerRootFor('new'), upperRoot]}</View>);
-  expect(front().isEdition('RILOM')).toBe(true);
+  expect(frontService().isEdition('RILOM')).toBe(true);
   await rerender(<View>{[lowerRootFor('new')]}</View>);
-  expect(front().launch.pid).toBe('new');
+  expect(frontService().launch.pid).toBe('new');
 });
 
 test("the back key on a service's first screen goes to the host and does not navigate in the service below", async () => {
@@ -113,9 +120,9 @@ test("the back key on a service's first screen goes to the host and does not nav
   expect(exitApp).toHaveBeenCalledTimes(isAndroid ? 1 : 0);
   // On Android, the top service is now closing. A second back key press must therefore go to the service below and
   // close its "add member" form.
-  await aMoment();
+  await waitBriefly();
   await act(async () => hostEmit('hardwareBackPress'));
-  await aMoment();
+  await waitBriefly();
   expect(exitApp).toHaveBeenCalledTimes(isAndroid ? 1 : 0);
   expect(screen.queryByLabelText('姓名') === null).toBe(isAndroid);
 });
@@ -127,9 +134,9 @@ test('the back key goes to the service that the user touched last, not the one t
   await waitFor(() => expect(screen.getAllByLabelText('姓名')).toHaveLength(2));
   const [firstInput, secondInput] = screen.getAllByLabelText('姓名');
   await fireEvent.changeText(secondInput as never, '林小月');
-  isTaken(firstInput);
+  isTouchCaptured(firstInput);
   await act(async () => hostEmit('hardwareBackPress'));
-  await aMoment();
+  await waitBriefly();
   expect(screen.getAllByLabelText('姓名')).toHaveLength(isAndroid ? 1 : 2);
   expect(screen.getByDisplayValue('林小月')).toBeTruthy();
 });
@@ -138,7 +145,7 @@ test('a service that is closed with a dialog and a loading indicator open leaves
   const lowerRoot = memberRootFor('below', 'RILOM');
   const { rerender } = await render(<View>{[lowerRoot]}</View>);
   await rerender(<View>{[lowerRoot, upperRoot]}</View>);
-  const { toast, busy, showDialog } = front();
+  const { toast, busy, showDialog } = frontService();
   let finishLoading = () => {};
   const loading = new Promise<void>(resolve => {
     finishLoading = resolve;
@@ -150,7 +157,7 @@ test('a service that is closed with a dialog and a loading indicator open leaves
     finishLoading();
     toast('加载失败');
   });
-  expect(await Promise.race([dialogResult, aMoment()])).toBeUndefined();
+  expect(await Promise.race([dialogResult, waitBriefly()])).toBeUndefined();
   expect(useOverlayStore.getState()).toMatchObject({ modals: [], busyStates: [], toast: undefined });
   await press('添加就诊人');
   await screen.findByLabelText('姓名');
@@ -169,9 +176,9 @@ test('the service below returns to the front after a service that failed to rend
   const lowerRoot = memberRootFor('below', 'RILOM');
   const { rerender } = await render(<View>{[lowerRoot]}</View>);
   await rerender(<View>{[lowerRoot, rootOf('above', 'moduleName=broken')]}</View>);
-  expect(front().launch.moduleName).toBe('broken');
+  expect(frontService().launch.moduleName).toBe('broken');
   await rerender(<View>{[lowerRoot]}</View>);
-  expect(front().launch.moduleName).toBe('Mine_ManageMember');
+  expect(frontService().launch.moduleName).toBe('Mine_ManageMember');
 });
 
 test('a preloaded service leaves the front when its height is zero, and returns when the host gives it a height', async () => {
@@ -182,13 +189,13 @@ test('a preloaded service leaves the front when its height is zero, and returns 
   const [, preloadedView] = screen.container.queryAll(({ props }) => props.onClickCapture && props.onLayout);
   const setHeight = (height: number) =>
     fireEvent(preloadedView as never, 'layout', { nativeEvent: { layout: { height } } });
-  expect(front().isEdition('VOMAR')).toBe(true);
+  expect(frontService().isEdition('VOMAR')).toBe(true);
   await setHeight(0);
-  expect(front().isEdition('RILOM')).toBe(true);
+  expect(frontService().isEdition('RILOM')).toBe(true);
   await setHeight(812);
-  expect(front().isEdition('VOMAR')).toBe(true);
+  expect(frontService().isEdition('VOMAR')).toBe(true);
   await setHeight(400); // the keyboard has opened
-  expect(front().isEdition('VOMAR')).toBe(true);
+  expect(frontService().isEdition('VOMAR')).toBe(true);
 });
 
 function DarkScreen() {

@@ -1,12 +1,12 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostLog } from '../../../playground/host/modules';
 import {
-  answerAsAlways,
-  answerWith,
-  askedOfHost,
-  givePhotos,
   holdBack,
+  hostCallArguments,
+  mockPhotos,
+  mockResponse,
   openService,
+  restoreResponses,
 } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
 
@@ -29,7 +29,7 @@ async function selectCategory() {
   await press('报告查询');
 }
 async function addPhoto(content: string) {
-  givePhotos(content);
+  mockPhotos(content);
   await pressLabel('添加图片');
   await press('从手机相册选择');
 }
@@ -80,13 +80,13 @@ test('keeps the text and photos when sending fails, and sends only once on a dou
   await enterText('问题描述', QUESTION);
   await addPhoto('screenshot');
   await screen.findByLabelText('图片1');
-  answerWith('question/add', { errCode: '500', errMsg: '' });
+  mockResponse('question/add', { errCode: '500', errMsg: '' });
   await press('提交');
   await screen.findByText('提交失败');
   expect(screen.getByLabelText('问题描述').props.value).toBe(QUESTION);
   screen.getByLabelText('图片1');
 
-  answerAsAlways();
+  restoreResponses();
   const { fetch } = globalThis;
   let releaseRequests = () => {};
   const releasePromise = new Promise<void>(resolve => {
@@ -101,9 +101,9 @@ test('keeps the text and photos when sending fails, and sends only once on a dou
   expect(requestsWith('attachs')[1]).toMatchObject({ hospitalNo: '2' });
   // For its first second, the confirmation page ignores `pressBack`. Pressing the 返回 button on the page still works.
   await pressBack();
-  expect(askedOfHost('popView')).toEqual([]);
+  expect(hostCallArguments('popView')).toEqual([]);
   await press('返回');
-  await waitFor(() => expect(askedOfHost('popView')).toEqual(['']));
+  await waitFor(() => expect(hostCallArguments('popView')).toEqual(['']));
 });
 
 test("picking a bound card fills in its masked number and offers the card types of the card's hospital, without changing the selected hospital", async () => {
@@ -113,7 +113,7 @@ test("picking a bound card fills in its masked number and offers the card types 
   await press('就诊卡');
   expect(screen.queryByText('医保卡')).toBeNull();
   const card = { name: '林知夏', cardTypeName: '医保卡', cardNo: '10288400177X', hospitalName: 'PAVEK医院' };
-  answerWith('getpatientbindcardlistbyuserid', { errCode: '0', data: [card] });
+  mockResponse('getpatientbindcardlistbyuserid', { errCode: '0', data: [card] });
   await pressLabel('选择卡号 0/50');
   await press('选择');
   await screen.findByText('医保卡');
@@ -129,11 +129,11 @@ test("picking a bound card fills in its masked number and offers the card types 
 });
 
 test('shows the form before the hospitals have loaded, and reloads them from the form after a failure', async () => {
-  answerWith('hospitalcards');
+  mockResponse('hospitalcards');
   await openFeedback({ isComplaint: '0' });
   await enterText('问题描述', QUESTION);
   await screen.findByLabelText('选择院区: 点此重新加载');
-  answerAsAlways();
+  restoreResponses();
   const releaseHospitals = holdBack('hospitalcards');
   await pressLabel('选择院区: 点此重新加载');
   await selectCategory();
@@ -147,7 +147,7 @@ test('shows the form before the hospitals have loaded, and reloads them from the
 
 test('selects the hospital automatically when there is only one', async () => {
   const hospital = { hospitalNo: '4711', hospitalName: '示范医院', suportCardTypes: [] };
-  answerWith('hospitalcards', { errCode: '0', data: { list: [hospital] } });
+  mockResponse('hospitalcards', { errCode: '0', data: { list: [hospital] } });
   await openFeedback({ isComplaint: '0' });
   await screen.findByText('示范医院');
   await selectCategory();
@@ -215,7 +215,7 @@ test('warns about submitting twice until the list to check has loaded', async ()
     await press('确定');
   };
   await fillInQuestion();
-  answerWith('question/add');
+  mockResponse('question/add');
   await press('提交');
   const releaseList = holdBack('question/list');
   await press('去查看');
@@ -226,7 +226,7 @@ test('warns about submitting twice until the list to check has loaded', async ()
   await press('提交');
   await screen.findByText('仍然提交');
 
-  answerWith('question/list');
+  mockResponse('question/list');
   await press('去查看');
   await screen.findByText('请检查网络后再试一次');
   await leaveListAndForm();
@@ -234,7 +234,7 @@ test('warns about submitting twice until the list to check has loaded', async ()
   await press('提交');
   await screen.findByText('仍然提交');
 
-  answerAsAlways();
+  restoreResponses();
   await press('去查看');
   await screen.findAllByText(/^抽血三天了/);
   await pressBack();
@@ -279,7 +279,7 @@ test('rates an answered question on its detail page, and returns to the feedback
 });
 
 test("sends a reply with the question's ID even if the question's details omit it", async () => {
-  answerWith('question/detail', { errCode: '0', data: { questionStatus: 2, score: '', answers: [] } });
+  mockResponse('question/detail', { errCode: '0', data: { questionStatus: 2, score: '', answers: [] } });
   await openFeedback();
   await press('反馈记录');
   await press('抽血三天了，手机上还是查不到报告，下周复诊要用。');
@@ -291,7 +291,7 @@ test("sends a reply with the question's ID even if the question's details omit i
 });
 
 test('shows only "rated" when the platform sends no text for the rating', async () => {
-  answerWith('question/list', { errCode: '0', data: [{ questionId: 1, questionStatus: 2, score: 4 }] });
+  mockResponse('question/list', { errCode: '0', data: [{ questionId: 1, questionStatus: 2, score: 4 }] });
   await openFeedback();
   await press('反馈记录');
   await screen.findByText('已评价');
@@ -299,7 +299,7 @@ test('shows only "rated" when the platform sends no text for the rating', async 
 
 test('lets the user rate a reply whose score is zero, as a number or a string', async () => {
   const unratedQuestions = [0, '0'].map(score => ({ questionId: score, questionStatus: 2, score }));
-  answerWith('question/list', { errCode: '0', data: unratedQuestions });
+  mockResponse('question/list', { errCode: '0', data: unratedQuestions });
   await openFeedback();
   await press('反馈记录');
   await waitFor(() => expect(screen.getAllByText('评价')).toHaveLength(2));

@@ -1,6 +1,12 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit, hostLog } from '../../../playground/host/modules';
-import { aMoment, answerWith, askedOfHost, holdBack, openService } from '../../../playground/testing';
+import {
+  holdBack,
+  hostCallArguments,
+  mockResponse,
+  openService,
+  waitBriefly,
+} from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { fileExists, saveFile } from '../../trelliskit/device/files';
 import { deviceOS } from '../../trelliskit/device/platform';
@@ -40,11 +46,11 @@ test('changing the phone number requires an SMS code and the password, and updat
   await enterText('登录密码', '654321');
   await press('确定修改');
   await screen.findByText('登录密码错误');
-  expect(askedOfHost('changeMobile')).toEqual([]);
+  expect(hostCallArguments('changeMobile')).toEqual([]);
   await enterText('登录密码', '123456');
   await press('确定修改');
   await screen.findByText('139****8821');
-  expect(askedOfHost('changeMobile')).toEqual(['13905748821']);
+  expect(hostCallArguments('changeMobile')).toEqual(['13905748821']);
   expect(findRequestsWith('newMobile').at(-1)).toEqual({
     app: '73152946X8_1',
     userId: expect.any(String),
@@ -65,9 +71,9 @@ test('allows another code request immediately when the host sends the SMS itself
   await press('修改手机号');
   await enterText('新手机号', '18612345678');
   await press('获取验证码');
-  await waitFor(() => expect(askedOfHost('sendMobileMessage')).toHaveLength(1));
+  await waitFor(() => expect(hostCallArguments('sendMobileMessage')).toHaveLength(1));
   await press('获取验证码');
-  await waitFor(() => expect(askedOfHost('sendMobileMessage')).toHaveLength(2));
+  await waitFor(() => expect(hostCallArguments('sendMobileMessage')).toHaveLength(2));
 });
 
 test('sends only the digest of a new password, never the plain text', async () => {
@@ -76,7 +82,9 @@ test('sends only the digest of a new password, never the plain text', async () =
   await enterText('验证码', '123456');
   await enterText('新密码', 'spring2026');
   await press('确定修改');
-  await waitFor(() => expect(askedOfHost('updatePassword')).toEqual(['4234f40ec61f4de030cc3a251749165f']));
+  await waitFor(() =>
+    expect(hostCallArguments('updatePassword')).toEqual(['4234f40ec61f4de030cc3a251749165f']),
+  );
   const { sign: _, ...requestFields } = Object(findRequestsWith('ticket')[0]);
   expect(requestFields).toMatchObject({
     mobile: '13800001234',
@@ -117,11 +125,11 @@ test('closes the account only with the correct SMS code, then tells the host to 
   await enterText('验证码', '111111');
   await press('确定并注销账号');
   await screen.findByText('验证码错误，请重新输入');
-  expect(askedOfHost('loginOutAction')).toEqual([]);
+  expect(hostCallArguments('loginOutAction')).toEqual([]);
   await enterText('验证码', '123456');
   await saveFile('reports/1.pdf', 'JVBERi0=');
   await press('确定并注销账号');
-  await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
+  await waitFor(() => expect(hostCallArguments('loginOutAction')).toEqual(['loginOutAction']));
   expect(await fileExists('reports/1.pdf')).toBe(false);
 });
 
@@ -145,13 +153,13 @@ test.each(accountChanges)(
   '%s: notifies the host of a change even when another service has come to the front',
   async (_, ...submitArgs) => {
     await openAccount();
-    answerWith('', () => {
+    mockResponse('', () => {
       queueMicrotask(() => startService({ userId: 'above' }));
       return { errCode: '0' };
     });
     await submitChange(...submitArgs);
     const hostCallNames = ['changeMobile', 'updatePassword', 'loginOutAction'];
-    await waitFor(() => expect(hostCallNames.flatMap(askedOfHost)).toHaveLength(1));
+    await waitFor(() => expect(hostCallNames.flatMap(hostCallArguments)).toHaveLength(1));
   },
 );
 
@@ -162,32 +170,32 @@ test.each(accountChanges)(
     await saveFile('reports/1.pdf', 'JVBERi0=');
     await submitChange(...submitArgs);
     await screen.findByText(new RegExp(`^${subject}可能已经.*重新登录即可确认`));
-    expect(askedOfHost('loginOutAction')).toEqual([]);
+    expect(hostCallArguments('loginOutAction')).toEqual([]);
     // Even an unconfirmed attempt to close the account (账号) deletes the saved file, because the user may never sign in
     // again. An attempt to change the phone number or password keeps the file.
     expect(await fileExists('reports/1.pdf')).toBe(subject !== '账号');
     await press('重新登录');
-    await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
+    await waitFor(() => expect(hostCallArguments('loginOutAction')).toEqual(['loginOutAction']));
   },
 );
 
 test('signing out prompts for confirmation, deletes saved reports and tells the host once the request has ended', async () => {
   await openAccount();
-  answerWith('logout');
+  mockResponse('logout');
   const release = holdBack('logout');
   await saveFile('reports/1.pdf', 'JVBERi0=');
   await press('退出登录');
   await screen.findByText('您确定要注销登录吗？');
   if (deviceOS === 'ios') await press('取消');
   else await act(async () => hostEmit('hardwareBackPress'));
-  await aMoment();
-  expect(askedOfHost('signParams')).toEqual([]);
+  await waitBriefly();
+  expect(hostCallArguments('signParams')).toEqual([]);
   expect(await fileExists('reports/1.pdf')).toBe(true);
   await press('退出登录');
   await press('确定');
   await screen.findByText('正在退出');
-  expect(askedOfHost('loginOutAction')).toEqual([]);
+  expect(hostCallArguments('loginOutAction')).toEqual([]);
   await release();
-  await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
+  await waitFor(() => expect(hostCallArguments('loginOutAction')).toEqual(['loginOutAction']));
   expect(await fileExists('reports/1.pdf')).toBe(false);
 });

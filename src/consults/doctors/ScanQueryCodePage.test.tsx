@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState, Linking, NativeModules } from 'react-native';
-import { askedOfHost, nativeViews, openService, press } from '../../../playground/testing';
+import { hostCallArguments, nativeViews, openService, press } from '../../../playground/testing';
 import { deviceOS } from '../../trelliskit/device/platform';
 import { JsonStorage } from '../../trelliskit/storage';
 
@@ -38,7 +38,7 @@ test('a scanned URL shows its domain, gets no camera access, and can be opened i
   await fireEvent(page as never, 'loadingFinish', { nativeEvent: { url } });
   await screen.findByText('elsewhere.example');
   await press('浏览器打开');
-  expect(askedOfHost('linkUrl')).toEqual([url]);
+  expect(hostCallArguments('linkUrl')).toEqual([url]);
 });
 
 test('opens an App Store link as an https page', async () => {

@@ -2,7 +2,13 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { elsewhere } from '../../../playground/host/elsewhere';
 import { hostEmit } from '../../../playground/host/modules';
 import { notifyPlatform } from '../../../playground/host/notifyPlatform';
-import { answerAsAlways, answerWith, askedOfHost, openService, press } from '../../../playground/testing';
+import {
+  hostCallArguments,
+  mockResponse,
+  openService,
+  press,
+  restoreResponses,
+} from '../../../playground/testing';
 import { dayText } from '../../trelliskit/rules/dates';
 import { JsonStorage } from '../../trelliskit/storage';
 import { dayFromToday } from '../doctors/schedule';
@@ -33,7 +39,7 @@ test('an unpaid consultation shows its price, and the payment screen shows the s
 
 test('shows an application without an allergy text as one without allergies', async () => {
   await openVisits();
-  answerWith('/getvisitdetail', { errCode: '0', data: { patientName: '林知夏' } });
+  mockResponse('/getvisitdetail', { errCode: '0', data: { patientName: '林知夏' } });
   await press('待支付');
   await press('病情描述');
   await screen.findByText('是否有过敏史');
@@ -45,7 +51,7 @@ test("does not start a payment after the consultation's payment deadline", async
   await screen.findByText('待支付');
   const expiredOrder = { status: '1', payOutTimeInt: 0, payAmount: '30', patientName: '林知夏' };
   await press('立即支付');
-  answerWith('geteasyvisitdetail', { errCode: '0', data: expiredOrder });
+  mockResponse('geteasyvisitdetail', { errCode: '0', data: expiredOrder });
   await act(async () => hostEmit('nativeRefreshConsultList'));
   await screen.findByText('预约单已超时，请重新下单');
   screen.getByRole('button', { name: '预约单超时', disabled: true });
@@ -59,8 +65,8 @@ test.each([
   async (_, buttonText) => {
     const order = { furthConsultOrderId: 'order-1', status: '1', patientName: '林知夏' };
     const list = [{ ...order, payAmount: '30.00', payOutTimeInt: 90 }];
-    answerWith('/getwaitvisit', { errCode: '0', data: { list } });
-    answerWith('geteasyvisitdetail', { errCode: '0', data: order });
+    mockResponse('/getwaitvisit', { errCode: '0', data: { list } });
+    mockResponse('geteasyvisitdetail', { errCode: '0', data: order });
     await openVisits();
     await screen.findByText('待支付');
     jest.useFakeTimers();
@@ -75,7 +81,7 @@ test.each([
     await screen.findByText('预约单已超时，请重新下单');
     await press('预约单超时');
     await wait();
-    expect(askedOfHost('weixinAppointment')).toEqual([]);
+    expect(hostCallArguments('weixinAppointment')).toEqual([]);
   },
 );
 
@@ -89,11 +95,11 @@ test.each([
   await press('立即支付');
   await press('确定并支付');
   await press('没有回应');
-  const [orderId] = askedOfHost('weixinAppointment');
-  answerWith('geteasyvisitdetail', { errCode: '0', data });
+  const [orderId] = hostCallArguments('weixinAppointment');
+  mockResponse('geteasyvisitdetail', { errCode: '0', data });
   await wait(10_000);
   await screen.findAllByText('支付确认中');
-  answerAsAlways();
+  restoreResponses();
   await act(async () => void (await notifyPlatform('done', { deed: `paid ${orderId}` })));
   await wait(60_000);
   await screen.findByText('正在进入诊室');
@@ -105,7 +111,7 @@ test('does not suggest a new booking if the deadline passes while a payment awai
   await press('确定并支付');
   await press('没有回应');
   const overdueOrder = { status: '1', payOutTimeInt: 0, payAmount: '30', patientName: '超时' };
-  answerWith('geteasyvisitdetail', { errCode: '0', data: overdueOrder });
+  mockResponse('geteasyvisitdetail', { errCode: '0', data: overdueOrder });
   await act(async () => hostEmit('alipayResult_ios', { result: '1' }));
   await screen.findByText(/^超时/);
   expect(screen.queryByText(/请重新下单/)).toBeNull();
@@ -117,18 +123,18 @@ test('does not suggest a new booking if the deadline passes while a payment awai
 
 test("offers to load a consultation again when the platform's response has no data", async () => {
   await openVisits();
-  answerWith('geteasyvisitdetail', { errCode: '0' });
+  mockResponse('geteasyvisitdetail', { errCode: '0' });
   await press('待支付');
   await screen.findByText('服务器异常，请稍候重试');
-  answerAsAlways();
+  restoreResponses();
   await press('重新加载');
   await screen.findByText('30元');
 });
 
 test('limits the time to pay to the full payment period if neither list nor details have a deadline', async () => {
   const order = { furthConsultOrderId: 'order-1', status: '1', payAmount: '30', payOutTimeTotal: 90 };
-  answerWith('/getwaitvisit', { errCode: '0', data: { list: [order] } });
-  answerWith('geteasyvisitdetail', { errCode: '0', data: { ...order, payOutTimeTotal: undefined } });
+  mockResponse('/getwaitvisit', { errCode: '0', data: { list: [order] } });
+  mockResponse('geteasyvisitdetail', { errCode: '0', data: { ...order, payOutTimeTotal: undefined } });
   await openVisits();
   jest.useFakeTimers();
   await press('立即支付');
@@ -136,20 +142,20 @@ test('limits the time to pay to the full payment period if neither list nor deta
   await act(async () => void (await jest.advanceTimersByTimeAsync(91_000)));
   await press('预约单超时');
   await act(async () => void (await jest.advanceTimersByTimeAsync(1000)));
-  expect(askedOfHost('weixinAppointment')).toEqual([]);
+  expect(hostCallArguments('weixinAppointment')).toEqual([]);
 });
 
 test('does not start a payment for a consultation that was cancelled elsewhere', async () => {
   await openVisits();
   await press('立即支付');
   await screen.findByText('确定并支付');
-  answerWith('geteasyvisitdetail', { errCode: '0', data: { status: '-500' } });
+  mockResponse('geteasyvisitdetail', { errCode: '0', data: { status: '-500' } });
   await press('确定并支付');
   await screen.findByText('订单已取消，不能支付');
   await press('我知道了');
   await screen.findByText('已取消');
   expect(screen.queryByText('确定并支付')).toBeNull();
-  expect(askedOfHost('weixinAppointment')).toEqual([]);
+  expect(hostCallArguments('weixinAppointment')).toEqual([]);
 });
 
 test('shows refund instructions instead of opening the room when payment comes too late', async () => {
@@ -159,7 +165,7 @@ test('shows refund instructions instead of opening the room when payment comes t
   await press('支付成功，但订单已超时');
   await screen.findByText(/请联系医院收费处办理退款/);
   screen.getByText('预约单超时');
-  expect([...askedOfHost('rongSubsequent'), ...askedOfHost('OpenRongCloudVC')]).toEqual([]);
+  expect([...hostCallArguments('rongSubsequent'), ...hostCallArguments('OpenRongCloudVC')]).toEqual([]);
 });
 
 test('shows the new time of a rescheduled consultation and passes it to the room', async () => {
@@ -171,8 +177,8 @@ test('shows the new time of a rescheduled consultation and passes it to the room
   await act(async () => hostEmit('nativeRefreshConsultList'));
   await screen.findByText('下午14:30-15:00');
   await press('进入诊室');
-  const [androidRoomData] = [...askedOfHost('rongSubsequent').map(raw => JSON.parse(String(raw)))];
-  const [iosRoomData] = askedOfHost('OpenRongCloudVC').map(raw => Object(raw).chatModel);
+  const [androidRoomData] = [...hostCallArguments('rongSubsequent').map(raw => JSON.parse(String(raw)))];
+  const [iosRoomData] = hostCallArguments('OpenRongCloudVC').map(raw => Object(raw).chatModel);
   expect(androidRoomData ?? iosRoomData).toMatchObject({
     scheduleStr: expect.stringContaining('14:30-15:00'),
     scheduleEndTime: '',
@@ -204,7 +210,7 @@ test("labels only today's visits as today, and does not say that the doctor is a
     status: '30',
     scheduleStartTime: `${dayText(dayFromToday(dayOffset))} 14:00:00`,
   }));
-  answerWith('/getfurthorderpatientlist', { errCode: '0', data: { list } });
+  mockResponse('/getfurthorderpatientlist', { errCode: '0', data: { list } });
   await openVisits();
   await press('网络诊室');
   await waitFor(() => expect(screen.getAllByText('请耐心等候，医生会主动发起视频')).toHaveLength(2));
@@ -215,7 +221,7 @@ test("labels only today's visits as today, and does not say that the doctor is a
 test("updates the patient's place in the queue when the host says so, not on a timer", async () => {
   const answerWithQueue = (waitCount: number) => {
     const list = [{ furthConsultOrderId: 'order-1', status: '30', waitCount }];
-    answerWith('/getfurthorderpatientlist', { errCode: '0', data: { list } });
+    mockResponse('/getfurthorderpatientlist', { errCode: '0', data: { list } });
   };
   jest.useFakeTimers();
   answerWithQueue(3);
@@ -234,7 +240,7 @@ test.each([
 ])('reloads the list when the %s tab is pressed again', async (tab, path, emptyText) => {
   await openVisits(tab);
   await screen.findAllByText('陈思远');
-  answerWith(path, { errCode: '0', data: { list: [] } });
+  mockResponse(path, { errCode: '0', data: { list: [] } });
   await press(tab);
   await screen.findByText(emptyText);
 });
@@ -258,13 +264,13 @@ test('removes the rating button once a consultation has been rated', async () =>
 });
 
 test('offers a rating with the time of the visit on the detail screen, even after the user has rated the doctor', async () => {
-  answerWith('geteasyvisitdetail', { errCode: '0', data: { status: '200', evaluateFlag: '1' } });
+  mockResponse('geteasyvisitdetail', { errCode: '0', data: { status: '200', evaluateFlag: '1' } });
   await openVisits('历史就诊');
   await fireEvent.press((await screen.findAllByText('已完成'))[0] as never);
   await screen.findByText('再次咨询');
   await press('去评价');
   await screen.findByText('提交评价');
-  const [androidData] = askedOfHost('patient_vote').map(raw => JSON.parse(String(raw)));
-  const [iosData] = askedOfHost('OpenRongCloudVC').map(raw => Object(raw).chatModel);
+  const [androidData] = hostCallArguments('patient_vote').map(raw => JSON.parse(String(raw)));
+  const [iosData] = hostCallArguments('OpenRongCloudVC').map(raw => Object(raw).chatModel);
   expect(androidData ?? iosData).toMatchObject({ scheduleStr: expect.stringMatching(/上午\d/) });
 });

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { hostCallArguments, openService } from '../../../playground/testing';
 import { saveToAlbum } from '../../trelliskit/device/album';
 import { invoiceSettings } from './settings';
 
@@ -27,7 +27,7 @@ test("shows PELOV's service account QR code, or directs to the printing desk if 
   invoiceSettings.wechatAccount.receiptQrCode = '/9j/';
   await openService('MyInvoice', { app: 'PELOV' });
   await screen.findByText(/扫码关注查询电子票据/);
-  expect(askedOfHost('signParams_aes')).toEqual([]);
+  expect(hostCallArguments('signParams_aes')).toEqual([]);
   await fireEvent.press(screen.getByText('返回上一页'));
-  expect(askedOfHost('popView')).toEqual(['']);
+  expect(hostCallArguments('popView')).toEqual(['']);
 });

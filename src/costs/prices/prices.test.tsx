@@ -1,5 +1,11 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { answerWith, asked, askedOfHost, openService, press } from '../../../playground/testing';
+import {
+  hostCallArguments,
+  lastRequestWith,
+  mockResponse,
+  openService,
+  press,
+} from '../../../playground/testing';
 import { detailsOf } from './item';
 
 test("lists a category's items and opens an item's details", async () => {
@@ -8,7 +14,7 @@ test("lists a category's items and opens an item's details", async () => {
   await fireEvent.press(await screen.findByText('全部类目'));
   await fireEvent.press(await screen.findByText('电子胃镜检查'));
   expect(await screen.findByText('218.00元')).toBeTruthy();
-  expect(askedOfHost('signParams').at(-1)).toMatchObject({ itemClass: '', pageNum: 1, pageSize: 20 });
+  expect(hostCallArguments('signParams').at(-1)).toMatchObject({ itemClass: '', pageNum: 1, pageSize: 20 });
 });
 
 test('requires a keyword to search, and shows only the matching items or an empty state', async () => {
@@ -19,20 +25,20 @@ test('requires a keyword to search, and shows only the matching items or an empt
   const searchField = screen.getByLabelText('输入关键词进行搜索');
   await fireEvent.changeText(searchField, '息肉');
   await fireEvent(searchField, 'submitEditing');
-  expect(asked('itemName')).toBeUndefined(); // only the button searches
+  expect(lastRequestWith('itemName')).toBeUndefined(); // only the button searches
   await fireEvent.press(screen.getByText('搜索'));
   expect((await screen.findAllByText(/息肉切除术/)).length).toBeGreaterThan(5);
   expect(screen.queryByText(/无痛/)).toBeNull();
   await fireEvent.changeText(screen.getByLabelText('输入关键词进行搜索'), '😀');
   await fireEvent.press(screen.getByText('搜索'));
   await screen.findByText('暂无搜索结果');
-  expect(asked('itemName')).toMatchObject({ itemName: '😀' });
+  expect(lastRequestWith('itemName')).toMatchObject({ itemName: '😀' });
 });
 
 test('shows a non-numeric price unchanged, and loads the second page of items', async () => {
   await openService('QueryPrice', { app: 'RUVEM' });
-  answerWith('queryitemcode', () => {
-    const itemPrice = Object(askedOfHost('signParams').at(-1)).pageNum === 2 ? '面议' : 1.005;
+  mockResponse('queryitemcode', () => {
+    const itemPrice = Object(hostCallArguments('signParams').at(-1)).pageNum === 2 ? '面议' : 1.005;
     return { errCode: '0', data: { pages: 2, list: [{ itemName: '特需门诊', itemPrice }] } };
   });
   await press('全部类目');

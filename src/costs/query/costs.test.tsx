@@ -1,7 +1,13 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
-import { front } from '../../../playground/host/front';
-import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
+import { frontService } from '../../../playground/host/frontService';
+import {
+  hostCallArguments,
+  lastRequestWith,
+  mockResponse,
+  openService,
+  press,
+} from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { getInitialPerson, hasNoCard } from './records';
 
@@ -9,10 +15,6 @@ const originalFetch = globalThis.fetch;
 afterEach(() => {
   globalThis.fetch = originalFetch;
 });
-
-/** Returns the most recent request that contains the given field. */
-const lastRequestWith = (field: string) =>
-  askedOfHost('signParams').findLast(fields => Object(fields)[field] !== undefined);
 
 test("requests a receipt's line items for the patient and visit that were opened", async () => {
   await openService('QueryCost', { app: 'VOMAR' });
@@ -34,11 +36,11 @@ test("requests a receipt's line items with the settlement time exactly as the pl
   const visitSettleDate = '2026/11/3 8:05:00';
   await openService('QueryCost', { app: 'VOMAR' });
   await press('门诊费用');
-  answerWith('getChargeRcptList', {
+  mockResponse('getChargeRcptList', {
     errCode: '0',
     data: { pages: 1, list: [{ rcptNo: 'P1', visitSettleDate }] },
   });
-  answerWith('getchargedetail', {
+  mockResponse('getchargedetail', {
     errCode: '0',
     data: { pages: 1, list: [{ itemName: '静脉留置针', totalCostst: '7.5', price: '7.5000', units: '支' }] },
   });
@@ -58,7 +60,7 @@ test.each([
   async (_, labels, date) => {
     await openService('QueryCost', { app: 'RILOM' });
     const receipt = { rcptNo: 'P1', totalCosts: '31.5', visitId: 'V9', visitDate: '2026-12-04' };
-    answerWith('getChargeRcptList', { errCode: '0', data: { pages: 1, list: [receipt] } });
+    mockResponse('getChargeRcptList', { errCode: '0', data: { pages: 1, list: [receipt] } });
     for (const label of [...labels, '¥31.5']) await press(label);
     await screen.findByText(/收据详情$/);
     const { visitId, visitSettleDate } = Object(lastRequestWith('rcptNo'));
@@ -73,7 +75,7 @@ test("shows an inpatient stay's line items and summary, and labels its receipts 
   expect((await screen.findAllByText('x0.5')).length).toBeGreaterThan(0);
   expect(screen.getAllByText('-0.5').length).toBeGreaterThan(0);
   const detailReport = { current_page: 'RN_10015_vomarCostDetailPage', features: '10015' };
-  expect(askedOfHost('buryPointWithInfo').slice(-2)).toEqual([detailReport, detailReport]);
+  expect(hostCallArguments('buryPointWithInfo').slice(-2)).toEqual([detailReport, detailReport]);
   await fireEvent.press(screen.getByText('费用汇总'));
   await screen.findByText('床位费');
   screen.getByText('¥2040.20');
@@ -96,7 +98,7 @@ test("starts with the account's default member and the first hospital in the hos
   await screen.findByText('周桂芳');
   await fireEvent.press(await screen.findByText('2026-11-10  门诊'));
   await screen.findAllByText(/收据号/);
-  const requests = askedOfHost('signParams');
+  const requests = hostCallArguments('signParams');
   expect(requests).toEqual([
     expect.objectContaining({ hospitalNo: '4711', pid: 'p-1003' }),
     expect.objectContaining({ hospitalNo: '4711', visitId: 'V0-1' }),
@@ -110,8 +112,8 @@ test("uses the launch's hospital and patient as fallbacks, and doesn't treat a m
   expect(lastRequestWith('visitType')).toMatchObject({ hospitalNo: '4711' });
   const defaultPatient = JSON.stringify({ bindCardFlag: '0', pid: 'p-1002', name: '林小满' });
   startService({ pid: 'p-1001', name: '张三', ticket: 'secret', defaultPatient });
-  expect(getInitialPerson(front())).toEqual({ pid: 'p-1001', name: '张三', patientSn: '' });
-  expect(hasNoCard(getInitialPerson(front()))).toBe(false);
+  expect(getInitialPerson(frontService())).toEqual({ pid: 'p-1001', name: '张三', patientSn: '' });
+  expect(hasNoCard(getInitialPerson(frontService()))).toBe(false);
 });
 
 test('requests costs only after the user chooses a patient when the card count is unknown', async () => {
@@ -120,7 +122,7 @@ test('requests costs only after the user chooses a patient when the card count i
   await press('门诊费用');
   await screen.findByText(/^还没有查询/);
   expect(lastRequestWith('visitType')).toBeUndefined();
-  answerWith('querypatientlist', { errCode: '0', data: [{ pid: 'p-1003', name: '周桂芳' }] });
+  mockResponse('querypatientlist', { errCode: '0', data: [{ pid: 'p-1003', name: '周桂芳' }] });
   await press('选择就诊人');
   await screen.findByText(/缺少身份证号，请绑卡$/);
   await press('周桂芳');
@@ -137,7 +139,7 @@ test.each([
   ['shows the empty state when a successful response has no data', undefined, '暂无门诊费用'],
 ])('%s', async (_, data, expectedText) => {
   await openService('QueryCost', { app: 'RILOM' });
-  answerWith('getcliniccharges', { errCode: '0', data });
+  mockResponse('getcliniccharges', { errCode: '0', data });
   await press('门诊费用');
   await screen.findByText(expectedText);
   expect(screen.queryByText(/网络/)).toBeNull();
@@ -152,7 +154,7 @@ test('shows only the amounts that are known, and highlights refunds', async () =
     { itemName: '床位费', totalCostst: '80', totalAmount: '2.00', price: '40', units: '天' },
   ];
   await openService('QueryCost', { app: 'RILOM' });
-  answerWith('getchargedetail', () => {
+  mockResponse('getchargedetail', () => {
     const { pageNum } = Object(lastRequestWith('visitId'));
     return { errCode: '0', data: { pages: 2, list: pageNum === 2 ? charges.slice(3) : charges.slice(0, 3) } };
   });
@@ -196,14 +198,15 @@ test('lists patients with a card first, and reloads when the same patient is cho
   expect(names).toEqual(['陈立', '周桂芳', '林知夏', '林小满']);
   screen.getByText('身份证 110101********0029');
   await fireEvent.press(screen.getByText('林知夏'));
-  const getCostListRequests = () => askedOfHost('signParams').filter(fields => 'visitType' in Object(fields));
+  const getCostListRequests = () =>
+    hostCallArguments('signParams').filter(fields => 'visitType' in Object(fields));
   await waitFor(() => expect(getCostListRequests()).toHaveLength(2));
 });
 
 test('shows no error for an account without members', async () => {
   await openService('QueryCost', { app: 'RILOM' });
   await press('门诊费用');
-  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
+  mockResponse('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
   await press('选择就诊人');
   await screen.findByText('请先在就诊人列表中添加就诊人');
 });

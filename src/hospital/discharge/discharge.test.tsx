@@ -1,20 +1,17 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import {
-  aMoment,
-  answerAsAlways,
-  answerWith,
-  askedOfHost,
   holdBack,
+  hostCallArguments,
+  lastRequestWith,
+  mockResponse,
   openService,
   press,
+  restoreResponses,
+  waitBriefly,
 } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
 import { memberOperations } from '../../patients';
-
-/** Returns the fields of the last request that contained `field`. */
-const findLastRequestWith = (field: string) =>
-  askedOfHost('signParams').findLast(fields => Object(fields)[field] !== undefined);
 
 test("opens a stay, downloads its PDF and opens a medicine's usage; shows the tips where the hospital hides the dosage", async () => {
   await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
@@ -30,7 +27,7 @@ test("opens a stay, downloads its PDF and opens a medicine's usage; shows the ti
   await screen.findByText('14天');
   // The stand-in platform sends `shieldfalg: '2'` for this medicine, which hides the "用药时间" (when to take) row.
   expect(screen.queryByText('【用药时间】')).toBeNull();
-  expect(findLastRequestWith('drugCode')).toMatchObject({
+  expect(lastRequestWith('drugCode')).toMatchObject({
     drugCode: 'H1',
     hospitalNo: '73152946X8', // the launch parameter, even if the stay was at another hospital
     outpatientFlag: '5',
@@ -45,7 +42,7 @@ test("shows the chosen member's stays under that member's name, and requests non
   await fireEvent.press(screen.getByLabelText('就诊人 周桂芳'));
   await fireEvent.press(await screen.findByText('林小满'));
   await screen.findByText('您需要绑定医疗卡，才能使用此功能');
-  expect(findLastRequestWith('visitTypes')).toMatchObject({ pid: 'p-1003' });
+  expect(lastRequestWith('visitTypes')).toMatchObject({ pid: 'p-1003' });
   await fireEvent.press(screen.getByLabelText('就诊人 林小满'));
   await fireEvent.press(await screen.findByText('林知夏'));
   await fireEvent.press(await screen.findByText('2026-11-03 - 2026-11-18'));
@@ -54,15 +51,15 @@ test("shows the chosen member's stays under that member's name, and requests non
   expect(screen.queryByText('周桂芳')).toBeNull();
   // Usage statistics are sent three times: at launch, and after each of the two member selections above. On this
   // screen, only the statistics requests have a `serviceCode`.
-  expect(askedOfHost('signParams').filter(fields => Object(fields).serviceCode)).toHaveLength(3);
-  expect(memberOperations.GetMemberList(front()).version).toBe('2.0.0');
+  expect(hostCallArguments('signParams').filter(fields => Object(fields).serviceCode)).toHaveLength(3);
+  expect(memberOperations.GetMemberList(frontService()).version).toBe('2.0.0');
 });
 
 test('reloads the stays when the current member is chosen again, and shows a message when there are no members', async () => {
   await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
   await screen.findByText('2026-11-03 - 2026-11-18');
   const countStayRequests = () =>
-    askedOfHost('signParams').filter(fields => Object(fields).visitTypes).length;
+    hostCallArguments('signParams').filter(fields => Object(fields).visitTypes).length;
   for (const requestCountBefore of [1, 2]) {
     expect(countStayRequests()).toBe(requestCountBefore);
     await fireEvent.press(screen.getByLabelText('就诊人 林知夏'));
@@ -77,7 +74,7 @@ test('reloads the stays when the current member is chosen again, and shows a mes
 
 test('shows an error when the member list fails to load', async () => {
   await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
-  answerWith('querypatientlist');
+  mockResponse('querypatientlist');
   await fireEvent.press(await screen.findByLabelText('就诊人 林知夏'));
   await screen.findByText('网络异常，请稍候重试');
 });
@@ -91,7 +88,7 @@ test('says nothing about the members when the user stops waiting for them', asyn
   await act(async () => jest.advanceTimersByTime(5000));
   jest.useRealTimers();
   await press('不再等待');
-  await aMoment();
+  await waitBriefly();
   expect(screen.queryByText('暂无就诊人')).toBeNull();
 });
 
@@ -104,7 +101,7 @@ test('opens a stay passed by the host directly, and requests medicine usage with
     name: '周桂芳',
   });
   await screen.findByText('周桂芳');
-  expect(askedOfHost('buryPointWithInfo')).toEqual([
+  expect(hostCallArguments('buryPointWithInfo')).toEqual([
     { current_page: 'RN_TigamOutHosBringMedical_RootPage', features: '10048' },
     { current_page: 'RN_TigamOutHosBringMedical_OutHospitalInfoPage', features: '10048' },
   ]);
@@ -112,7 +109,7 @@ test('opens a stay passed by the host directly, and requests medicine usage with
   await screen.findByText('用药详情');
   const doseRow = screen.getAllByText('【用法用量】').at(-1)?.parent;
   expect(doseRow).toHaveTextContent('【用法用量】每次1片，每日1次，早餐前');
-  expect(findLastRequestWith('drugCode')).toMatchObject({ patientId: 'P9', reportNo: 'R9' });
+  expect(lastRequestWith('drugCode')).toMatchObject({ patientId: 'P9', reportNo: 'R9' });
   expect(screen.queryByText('彩色报告下载')).toBeNull();
 });
 
@@ -126,17 +123,17 @@ test("finds a medicine's guide by name, and keeps the previous results when a se
   await fireEvent.changeText(searchInput, '阿莫西林');
   await fireEvent.press(screen.getByText('搜索'));
   await screen.findByText('无搜索结果');
-  answerWith('/serachspecialdrug', { errCode: '0', data: { list: [{ drugName: '阿莫西林胶囊' }] } });
+  mockResponse('/serachspecialdrug', { errCode: '0', data: { list: [{ drugName: '阿莫西林胶囊' }] } });
   await fireEvent.press(screen.getByText('搜索'));
   await screen.findByText('阿莫西林胶囊');
-  answerWith('/serachspecialdrug');
+  mockResponse('/serachspecialdrug');
   await fireEvent.changeText(searchInput, '门冬');
   await fireEvent.press(screen.getByText('搜索'));
   await screen.findByText('网络异常，请稍候重试');
   screen.getByText('阿莫西林胶囊');
-  answerAsAlways();
+  restoreResponses();
   await fireEvent.press(screen.getByText('搜索'));
   await fireEvent.press(await screen.findByText('门冬胰岛素注射液'));
   await screen.findByText('三餐前即刻皮下注射，注射后10分钟内进餐。');
-  expect(findLastRequestWith('criteria')).toMatchObject({ criteria: '门冬', pageNo: '1', pageSize: '150' });
+  expect(lastRequestWith('criteria')).toMatchObject({ criteria: '门冬', pageNo: '1', pageSize: '150' });
 });

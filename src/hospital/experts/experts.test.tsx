@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { answerWith, openService } from '../../../playground/testing';
+import { mockResponse, openService } from '../../../playground/testing';
 
 test("opens a department's introduction when its heading is pressed", async () => {
   await openService('10109', { app: 'RILOM' });
@@ -18,7 +18,7 @@ test('shows introductions of doctors but not of departments in FOSKU', async () 
 
 test('renders only the first departments of a large hospital initially', async () => {
   const districtDeptVos = Array.from({ length: 80 }, (_, index) => ({ name: `第${index + 1}科` }));
-  answerWith('/getdoctorintro', { errCode: '0', data: [{ districtName: '本部', districtDeptVos }] });
+  mockResponse('/getdoctorintro', { errCode: '0', data: [{ districtName: '本部', districtDeptVos }] });
   await openService('10109', { app: 'RILOM' });
   await screen.findByText('第1科');
   expect(screen.getAllByText(/^第\d+科$/).length).toBeLessThan(20);

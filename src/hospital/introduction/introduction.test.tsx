@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Linking, Platform } from 'react-native';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { hostCallArguments, openService } from '../../../playground/testing';
 
 const isIos = Platform.OS === 'ios';
 
@@ -8,19 +8,19 @@ test('dials a phone number without its remark, and opens directions in a map app
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   await openService('HospitalIntroduce', { app: 'TIGAM' });
   await fireEvent.press(await screen.findByText(/0000-0000000/));
-  expect(askedOfHost('buryPointWithInfo')).toMatchObject([
+  expect(hostCallArguments('buryPointWithInfo')).toMatchObject([
     { current_page: 'RN_HospitalIntroduce_RootPage', features: 'HospitalIntroduce' },
     { current_page: 'RN_HospitalIntroduce_Root', features: 'HospitalIntroduce' },
   ]);
   const phoneUrl = 'tel:0000-0000000';
-  if (isIos) expect(askedOfHost('callPhone')).toEqual([phoneUrl]);
+  if (isIos) expect(hostCallArguments('callPhone')).toEqual([phoneUrl]);
   else expect(openURL).toHaveBeenCalledWith(phoneUrl);
 
   await fireEvent.press(screen.getByLabelText('到TIGAM医院去'));
   if (!isIos) await fireEvent.press(await screen.findByText('百度地图'));
   const operation = isIos ? 'callMap' : 'callMapWithLocation';
-  await waitFor(() => expect(askedOfHost(operation)).toHaveLength(1));
-  expect(JSON.parse(String(askedOfHost(operation)[0]))).toMatchObject({
+  await waitFor(() => expect(hostCallArguments(operation)).toHaveLength(1));
+  expect(JSON.parse(String(hostCallArguments(operation)[0]))).toMatchObject({
     destination: 'TIGAM医院',
     selectedMap: isIos ? '' : 'baidu',
   });

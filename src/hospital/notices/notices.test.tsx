@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Platform } from 'react-native';
-import { answerWith, askedOfHost, openService } from '../../../playground/testing';
+import { hostCallArguments, mockResponse, openService } from '../../../playground/testing';
 
 const originalFetch = globalThis.fetch;
 afterEach(() => {
@@ -11,7 +11,7 @@ const getSwitch = (name: string) => screen.getByLabelText(name);
 const pressSwitch = (name: string) => fireEvent.press(getSwitch(name));
 const getSavedSettings = () => {
   const { Arr_Params: settings } = Object(
-    askedOfHost('signParams').findLast(fields => Object(fields).Arr_Params),
+    hostCallArguments('signParams').findLast(fields => Object(fields).Arr_Params),
   );
   return typeof settings === 'string' ? JSON.parse(settings) : settings;
 };
@@ -31,14 +31,14 @@ test('hides the other switches while the master switch is off, and shows them ag
   expect(getSwitch('候诊提醒')).not.toBeChecked();
   expect(getSwitch('在线复诊')).toBeChecked();
   expect(
-    typeof Object(askedOfHost('signParams').findLast(fields => Object(fields).Arr_Params)).Arr_Params,
+    typeof Object(hostCallArguments('signParams').findLast(fields => Object(fields).Arr_Params)).Arr_Params,
   ).toBe(Platform.OS === 'android' ? 'string' : 'object');
 });
 
 test('reverts a switch when saving fails, and shows no switches when the settings fail to load', async () => {
   await openService('Mine_NotifyPush', { app: 'TIGAM' });
   await screen.findByText('用药指导通知');
-  answerWith('addoruppushconfig', { errCode: '500', errMsg: 'no such table' });
+  mockResponse('addoruppushconfig', { errCode: '500', errMsg: 'no such table' });
   await pressSwitch('用药指导通知');
   await screen.findByText('网络异常请稍后重试');
   await waitFor(() => expect(getSwitch('用药指导通知')).toBeChecked());

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { answerWith, askedOfHost, openService } from '../../../playground/testing';
+import { hostCallArguments, mockResponse, openService } from '../../../playground/testing';
 import { getTimeFrame, getWeekdayText, getWeekFromToday, parseDoctor } from './records';
 
 test.each([
@@ -13,7 +13,7 @@ test.each([
     await fireEvent.press(await screen.findByText('沈怀瑾'));
     await screen.findByText('医生主页');
     await screen.findByText(/2026-12-24/);
-    const [clinicRequest, doctorRequest] = askedOfHost('signParams').slice(1);
+    const [clinicRequest, doctorRequest] = hostCallArguments('signParams').slice(1);
     expect(clinicRequest).toMatchObject({ ...expectedClinicFields, hospitalNo: 'H1' });
     expect(doctorRequest).toMatchObject(expectedDoctorFields);
   },
@@ -21,15 +21,15 @@ test.each([
 
 test('initially renders only the first departments of a large hospital, and shows a message for a department without clinics', async () => {
   const rawDepartments = Array.from({ length: 80 }, (_, index) => ({ deptName: `第${index + 1}科` }));
-  answerWith('/getdeptdatas', { errCode: '0', data: rawDepartments });
+  mockResponse('/getdeptdatas', { errCode: '0', data: rawDepartments });
   await openService('VisitInfo', { app: 'RILOM' });
   await screen.findByText('暂无门诊');
   expect(screen.getAllByText(/^第\d+科$/).length).toBeLessThan(40);
 });
 
 test('shows placeholders and no stray separator when schedule data is missing', async () => {
-  answerWith('/getoutcalls', { errCode: '0', data: [{ doctorName: '沈怀瑾', amStatus: '9' }] });
-  answerWith('/doctordetail', { errCode: '0', data: { doctorName: '沈怀瑾' } });
+  mockResponse('/getoutcalls', { errCode: '0', data: [{ doctorName: '沈怀瑾', amStatus: '9' }] });
+  mockResponse('/doctordetail', { errCode: '0', data: { doctorName: '沈怀瑾' } });
   await openService('VisitInfo', { app: 'MARUN' });
   await fireEvent.press(await screen.findByText('心血管内科'));
   await screen.findByText('时段不详');

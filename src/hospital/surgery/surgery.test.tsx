@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
+import { hostCallArguments, mockResponse, openService, press } from '../../../playground/testing';
 
 const originalFetch = globalThis.fetch;
 afterEach(() => {
@@ -7,7 +7,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-const countRequests = () => askedOfHost('signParams').length;
+const countRequests = () => hostCallArguments('signParams').length;
 const advanceTime = (milliseconds: number) =>
   act(async () => void (await jest.advanceTimersByTimeAsync(milliseconds)));
 
@@ -45,7 +45,7 @@ test('polls until the surgery is finished, and keeps the last known status when 
 test('says each time that the status could not be updated', async () => {
   await openService('OperationState', { app: 'RILOM' });
   await screen.findByText('术前准备');
-  answerWith('queryoperaterecord');
+  mockResponse('queryoperaterecord');
   for (const _ of [1, 2]) {
     await press('查询最新状态');
     await press('出错了，请稍后重试'); // also hides the toast
@@ -57,13 +57,13 @@ test('stops polling once the session has ended', async () => {
   await openService('OperationState', { app: 'RILOM', scenario: 'elsewhere' });
   await advanceTime(300000);
   expect(countRequests()).toBe(1);
-  expect(askedOfHost('singleAppLogin')).toHaveLength(1);
+  expect(hostCallArguments('singleAppLogin')).toHaveLength(1);
 });
 
 test("still shows the patient's name when the response contains no surgery", async () => {
   await openService('OperationState');
   await screen.findByText('术前准备');
-  answerWith('queryoperaterecord', { errCode: '0', data: '' });
+  mockResponse('queryoperaterecord', { errCode: '0', data: '' });
   await press('查询最新状态');
   await screen.findByText(/没有查询到就诊人的手术信息/);
   screen.getByText('林知夏');
@@ -73,8 +73,8 @@ test('sends no request when the member has no card, and explains how to bind one
   await openService('OperationState', { cardCount: '0' });
   await press('绑定医疗卡');
   await screen.findByText('请到“首页-绑定医疗卡”，完成绑卡后重试');
-  expect(askedOfHost('popView')).toEqual([]);
+  expect(hostCallArguments('popView')).toEqual([]);
   await press('返回首页');
-  expect(askedOfHost('popView')).toEqual(['']);
+  expect(hostCallArguments('popView')).toEqual(['']);
   expect(countRequests()).toBe(0);
 });

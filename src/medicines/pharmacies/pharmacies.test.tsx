@@ -1,7 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { PermissionsAndroid } from 'react-native';
 import { reportsOf } from '../../../playground/platform/reportList';
-import { askedOfHost, nativeViews, openService } from '../../../playground/testing';
+import { hostCallArguments, nativeViews, openService } from '../../../playground/testing';
 import * as geolocationModule from '../../trelliskit/device/geolocation';
 import { deviceOS } from '../../trelliskit/device/platform';
 import { medicineSettings } from '../settings';
@@ -29,7 +29,7 @@ test('shows a message when location access is denied, and lists pharmacies on re
   expect(screen.queryByText('附近暂无药店')).toBeNull();
   await fireEvent.press(screen.getByText('重新加载'));
   await screen.findByText('约320米');
-  expect(askedOfHost('signParams').at(-1)).toMatchObject({
+  expect(hostCallArguments('signParams').at(-1)).toMatchObject({
     hospitalNo: 'another-hospital',
     longitude: isIos ? '116.406243' : '116.400000',
   });
@@ -38,10 +38,10 @@ test('shows a message when location access is denied, and lists pharmacies on re
   await fireEvent.press(firstDirectionsButton as never);
   if (!isIos) await fireEvent.press(await screen.findByText('高德地图'));
   const operation = isIos ? 'callMap' : 'callMapWithLocation';
-  await waitFor(() => expect(askedOfHost(operation)).toEqual([expect.stringContaining('云栖路102号')]));
+  await waitFor(() => expect(hostCallArguments(operation)).toEqual([expect.stringContaining('云栖路102号')]));
   // `location` holds the pharmacy's coordinates for each map app. The stand-in platform's pharmacies have none for the
   // `tencent` map app.
-  expect(JSON.parse(String(askedOfHost(operation)[0])).location.tencent).toEqual({});
+  expect(JSON.parse(String(hostCallArguments(operation)[0])).location.tencent).toEqual({});
 });
 
 const { ACCESS_FINE_LOCATION: precisePermission, ACCESS_COARSE_LOCATION: approximatePermission } =

@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { reportsOf } from '../../../playground/platform/reportList';
-import { answerWith, askedOfHost, openService } from '../../../playground/testing';
+import { hostCallArguments, mockResponse, openService } from '../../../playground/testing';
 import { buildHerbGuide } from './herbs';
 
 /** Opens a prescription's medication guidance from its report. */
@@ -18,7 +18,7 @@ test("opens a medicine's usage instructions and full guide from a prescription",
   screen.getByText('1/3');
   await fireEvent(screen.getByLabelText('药品图片1'), 'error');
   screen.getByText('1/2');
-  expect(askedOfHost('signParams').at(-1)).toMatchObject({
+  expect(hostCallArguments('signParams').at(-1)).toMatchObject({
     drugCode: 'D1',
     hospitalNo: 'another-hospital',
     outpatientFlag: '1',
@@ -33,12 +33,12 @@ test("opens a medicine's usage instructions and full guide from a prescription",
 test("requests guidance with the prescription's IDs, and with the launch parameter hospitalNo if the prescription has none", async () => {
   const prescription = { ...reportsOf('')[3], hospitalNo: undefined };
   const specialDrugs = [{ drugCode: 'D2', drugName: '铝碳酸镁咀嚼片' }];
-  answerWith('/queryrecipe?plat=RN&partner=qv100000&format=json', {
+  mockResponse('/queryrecipe?plat=RN&partner=qv100000&format=json', {
     errCode: '0',
     data: { specialDrugCount: 2, specialDrugs },
   });
   const data = { usage: '每晚1片', duration: 0, pictures: [{ picture: 'https://pictures.example/1.png' }] };
-  answerWith('/detailmedicine', { errCode: '0', data });
+  mockResponse('/detailmedicine', { errCode: '0', data });
   await openService('Scan_reports', {
     app: 'QUNOR',
     hospitalNo: 'H7',
@@ -46,11 +46,11 @@ test("requests guidance with the prescription's IDs, and with the launch paramet
   });
   await fireEvent.press(await screen.findByText('用药指导'));
   const medicineRow = await screen.findByText('铝碳酸镁咀嚼片');
-  expect(askedOfHost('signParams').at(-1)).toMatchObject({ hospitalNo: 'H7', specialDrugs });
+  expect(hostCallArguments('signParams').at(-1)).toMatchObject({ hospitalNo: 'H7', specialDrugs });
   await fireEvent.press(medicineRow);
   await screen.findByText('每晚1片');
   const { patientId, reportNo } = prescription;
-  expect(askedOfHost('signParams').at(-1)).toMatchObject({ hospitalNo: 'H7', patientId, reportNo });
+  expect(hostCallArguments('signParams').at(-1)).toMatchObject({ hospitalNo: 'H7', patientId, reportNo });
   // The stubbed response has no medicine name. The name row (药品名称) still appears, using the prescription's data.
   screen.getByText('【药品名称】');
   expect(screen.queryByText('【服药疗程】')).toBeNull();
@@ -66,7 +66,10 @@ test('shows a message instead of an empty page when a medicine has no guidance',
 });
 
 test('shows a message instead of empty headings when the guidance sheet has no text', async () => {
-  answerWith('/getspecialdrugdetail?', { errCode: '0', data: { medicationUseNote: '', interrelated: null } });
+  mockResponse('/getspecialdrugdetail?', {
+    errCode: '0',
+    data: { medicationUseNote: '', interrelated: null },
+  });
   await openGuidance('VOMAR');
   await fireEvent.press(await screen.findByText('铝碳酸镁咀嚼片'));
   await screen.findByText('暂无该药品的用药指导');
@@ -74,7 +77,7 @@ test('shows a message instead of empty headings when the guidance sheet has no t
 });
 
 test("shows the medicine's name on the guidance sheet even if the response omits it", async () => {
-  answerWith('/getspecialdrugdetail?', { errCode: '0', data: { drugSpec: '0.5g×20片/盒' } });
+  mockResponse('/getspecialdrugdetail?', { errCode: '0', data: { drugSpec: '0.5g×20片/盒' } });
   await openGuidance('PAVEK');
   await fireEvent.press(await screen.findByText('铝碳酸镁咀嚼片'));
   await screen.findByText('0.5g×20片/盒');
@@ -83,7 +86,7 @@ test("shows the medicine's name on the guidance sheet even if the response omits
 
 test('refers the user to the leaflet instead of showing only the medication time', async () => {
   const titles = [{ titleField: 'medicationTime', titleName: '', value: '睡前嚼服' }];
-  answerWith('/detailmedicine', { errCode: '0', data: { titles } });
+  mockResponse('/detailmedicine', { errCode: '0', data: { titles } });
   await openGuidance('QUNOR');
   await fireEvent.press(await screen.findByText('铝碳酸镁咀嚼片'));
   await screen.findByText('请参考药品说明书合理用药');

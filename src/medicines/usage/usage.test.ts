@@ -1,4 +1,4 @@
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { startService } from '../../shell/startService';
 import { medicineSettings } from '../settings';
 import { hasMainSection, parseUsage, prescriptionRowsOf, videoUrlOf } from './usage';
@@ -49,11 +49,13 @@ test('builds a video URL only when there is a file name and a video host that ma
   ];
   startService({ msaHost: 'https://rel-msa.example/patientapi' });
   const videoPageUrl = 'https://pages.example/patienthtml/public/video/tigamVideo.html';
-  expect(videoUrlOf(front(), '用药 1.mp4')).toBe(`${videoPageUrl}?videoname=%E7%94%A8%E8%8D%AF%201.mp4`);
-  expect(videoUrlOf(front(), 'a/甲&乙#1+2.mp4')).toBe(
+  expect(videoUrlOf(frontService(), '用药 1.mp4')).toBe(
+    `${videoPageUrl}?videoname=%E7%94%A8%E8%8D%AF%201.mp4`,
+  );
+  expect(videoUrlOf(frontService(), 'a/甲&乙#1+2.mp4')).toBe(
     `${videoPageUrl}?videoname=a/%E7%94%B2%26%E4%B9%99%231%2B2.mp4`,
   );
-  expect(videoUrlOf(front(), '')).toBeUndefined();
+  expect(videoUrlOf(frontService(), '')).toBeUndefined();
   startService({ msaHost: 'https://other.example' });
-  expect(videoUrlOf(front(), 'a.mp4')).toBeUndefined();
+  expect(videoUrlOf(frontService(), 'a.mp4')).toBeUndefined();
 });

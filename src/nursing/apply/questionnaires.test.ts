@@ -1,4 +1,4 @@
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { launchParameters } from '../../../playground/launch';
 import { startService } from '../../shell/startService';
 import { installEndpoints } from '../../trelliskit/service/endpoints';
@@ -11,9 +11,9 @@ test('URL-encodes special characters in the ticket and the token', async () => {
     ...launchParameters(new URL('http://host/?moduleName=NurseService&app=VOMAR')),
     ...launchFields,
   });
-  installEndpoints(front(), nursingEndpoints);
+  installEndpoints(frontService(), nursingEndpoints);
   const fetchSpy = jest.spyOn(globalThis, 'fetch');
-  await loadQuestionnaires(front());
+  await loadQuestionnaires(frontService());
   const { searchParams } = new URL(String(fetchSpy.mock.lastCall?.[0]));
   expect([searchParams.get('ticket'), searchParams.get('token')]).toEqual([
     launchFields.ticket,

@@ -1,14 +1,14 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit, hostLog } from '../../../playground/host/modules';
 import {
-  aMoment,
-  answerAsAlways,
-  answerWith,
-  asked,
-  askedOfHost,
   holdBack,
+  hostCallArguments,
+  lastRequestWith,
+  mockResponse,
   nativeViews,
   openService,
+  restoreResponses,
+  waitBriefly,
 } from '../../../playground/testing';
 import { deviceOS } from '../../trelliskit/device/platform';
 import { host } from '../../trelliskit/host';
@@ -31,11 +31,11 @@ test('explains that a card is bound to another account, keeps the form and binds
   await press('提交');
   await screen.findByText(/您的卡已经被其他手机账号绑定/);
   await press('确定');
-  expect(askedOfHost('addOrDeleteCard')).toEqual([]);
+  expect(hostCallArguments('addOrDeleteCard')).toEqual([]);
   expect(screen.getByLabelText('就诊卡号').props.value).toBe('1234567074');
   await type('就诊卡号', '1234567890');
   await press('提交');
-  await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']));
+  await waitFor(() => expect(hostCallArguments('addOrDeleteCard')).toEqual(['增加医疗卡']));
   expect(findLastBindingRequest()).toMatchObject({
     op: 'signParams',
     arg: { cardNo: '1234567890', idType: '1' },
@@ -51,19 +51,19 @@ test.each([
   'shows an error and does not bind a card that belongs to another account (%s)',
   async (errCode, message, hasDialog) => {
     await openCards('MUROS');
-    answerWith('bindcard', { errCode, errMsg: '该卡已被绑定' });
+    mockResponse('bindcard', { errCode, errMsg: '该卡已被绑定' });
     await press('就诊卡');
     await type('就诊卡号', '1234567890');
     await press('提交');
     await screen.findByText(message);
     expect(screen.queryAllByText('确定')).toHaveLength(Number(hasDialog));
-    expect(askedOfHost('addOrDeleteCard')).toEqual([]);
+    expect(hostCallArguments('addOrDeleteCard')).toEqual([]);
   },
 );
 
 test("shows the platform's message when an ID card belongs to another account", async () => {
   await openCards('VEKOR');
-  answerWith('bindcard', { errCode: '74', errMsg: '该卡已被绑定' });
+  mockResponse('bindcard', { errCode: '74', errMsg: '该卡已被绑定' });
   await press('身份证');
   await press('提交');
   await screen.findByText('该卡已被绑定');
@@ -80,7 +80,7 @@ test('leaves a card with the other account when the user declines to take it ove
   await type('短信验证码', '123456');
   await press('提交');
   await press('取消');
-  await aMoment();
+  await waitBriefly();
   expect(findLastBindingRequest()?.arg).toMatchObject({ cardNo: '0012345077' });
   expect(findLastBindingRequest()?.arg).not.toHaveProperty('forceFlag');
 });
@@ -93,9 +93,9 @@ test('shows the notice again for another hospital, even when reloading the hospi
   await press('PAVEK医院东院区');
   await press('同意以上内容');
   // The notice is always that of the hospital in the launch parameters.
-  expect(asked('templateCode')).not.toMatchObject({ hospitalNo: expect.stringContaining('-EAST') });
+  expect(lastRequestWith('templateCode')).not.toMatchObject({ hospitalNo: expect.stringContaining('-EAST') });
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  answerWith('hospitalcards');
+  mockResponse('hospitalcards');
   const releaseResponse = holdBack('selecttemplate');
   await fireEvent.press(screen.getAllByText('绑卡')[0] as never);
   await screen.findByLabelText('请稍候'); // the loading overlay shows while the response is held back
@@ -109,7 +109,7 @@ test.each([
   ['idNo', 'MUROS', '110101195807110025'],
 ])('knows the ID number of a member who is listed with %s only', async (field, app, nextText) => {
   const member = { pid: 'p-1003', name: '周桂芳', idType: '1', editFlag: '1', [field]: '110101195807110025' };
-  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  mockResponse('querypatientlist', { errCode: '0', data: [member] });
   await openCards(app);
   await press('就诊卡');
   await screen.findByText(nextText);
@@ -169,7 +169,7 @@ test("scans a health code, with the host's scanner on Android, and sends it in u
   }
   await screen.findByText('330************cdd');
   await press('提交');
-  await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toHaveLength(1));
+  await waitFor(() => expect(hostCallArguments('addOrDeleteCard')).toHaveLength(1));
   expect(findLastBindingRequest()).toMatchObject({
     op: 'signParams',
     arg: { cardNo: '3301AABBCCDD', cardType: '7' },
@@ -180,7 +180,7 @@ test('VOMAR hands first-visit registration to the host and closes the card catal
   await openCards('VOMAR');
   await press('初诊建档');
   await waitFor(() =>
-    expect(askedOfHost('gotoH5FirstVisitRegistration')).toEqual(['{"serviceCode":"10074"}']),
+    expect(hostCallArguments('gotoH5FirstVisitRegistration')).toEqual(['{"serviceCode":"10074"}']),
   );
   await act(async () => void hostEmit('finishCurrentH5Pages'));
   await waitFor(() => expect(screen.queryByText('初诊建档')).toBeNull());
@@ -210,10 +210,10 @@ test.each([
   '%s: offers a retry when the platform fails to start the identity verification',
   async (app, steps, path, message, response, nextText) => {
     await openCards(app);
-    answerWith(path, response);
+    mockResponse(path, response);
     for (const step of steps) await press(step);
     await screen.findByText(message);
-    answerAsAlways();
+    restoreResponses();
     await press('重新加载');
     await screen.findByText(nextText);
   },
@@ -221,7 +221,7 @@ test.each([
 
 test('shows only an explanation and a back button when the hospital has no phone number on file', async () => {
   await openCards('MUROS');
-  answerWith('getbingcardpatientmobile', { errCode: '0', data: [] });
+  mockResponse('getbingcardpatientmobile', { errCode: '0', data: [] });
   await press('身份证');
   await press('下一步');
   await screen.findByText(/未能找到您在我院预留的手机号码/);
@@ -237,15 +237,15 @@ test('does not validate a correct SMS code again when only the binding failed', 
   await type('短信验证码', '123456');
   let validationCount = 0;
   const acceptCodeOnce = () => ({ errCode: '0', data: validationCount++ ? '0' : '1' });
-  answerWith('validcode', acceptCodeOnce);
-  answerWith('bindcard');
+  mockResponse('validcode', acceptCodeOnce);
+  mockResponse('bindcard');
   await press('提交');
   await press('留在本页');
-  answerAsAlways();
-  answerWith('validcode', acceptCodeOnce);
+  restoreResponses();
+  mockResponse('validcode', acceptCodeOnce);
   await press('提交');
   await press('仍然提交');
-  await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']));
+  await waitFor(() => expect(hostCallArguments('addOrDeleteCard')).toEqual(['增加医疗卡']));
 });
 
 test('sends the answers to identity questions exactly as the platform offered them', async () => {
@@ -256,7 +256,7 @@ test('sends the answers to identity questions exactly as the platform offered th
     questionSelectes: [visitDate],
   }));
   await openCards('NAPEL');
-  answerWith('getrandomverifyqs', { errCode: '0', data: questions });
+  mockResponse('getrandomverifyqs', { errCode: '0', data: questions });
   await press('身份证');
   for (const visitDate of visitDates) {
     await press('下一步');
@@ -264,7 +264,7 @@ test('sends the answers to identity questions exactly as the platform offered th
   }
   await press('提交');
   await screen.findByText('好的');
-  expect(asked('questionAnswers')).toMatchObject({
+  expect(lastRequestWith('questionAnswers')).toMatchObject({
     questionAnswers: visitDates.map(questionAnswer => ({ questionAnswer })),
   });
 });
@@ -279,6 +279,6 @@ test('keeps the selected answers after a wrong answer to an identity question', 
   await press('提交');
   await press('好的');
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  await aMoment();
+  await waitBriefly();
   expect(screen.getByRole('radio', { name: '消化内科' })).toBeChecked();
 });

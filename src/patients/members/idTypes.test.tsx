@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { inService } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { hideToast } from '../../trelliskit/overlay';
@@ -52,7 +52,7 @@ test.each<[string, Edition, object, string[], string]>([
 ])('offers %s', async (_, edition, response, expectedNames, passportName) => {
   globalThis.fetch = (async () => ({ json: async () => response })) as unknown as typeof fetch;
   startService({ app: AppCode[edition], msaHost: 'http://platform' });
-  installEndpoints(front(), memberEndpoints);
+  installEndpoints(frontService(), memberEndpoints);
   const { result } = await renderHook(() => useIdTypePicker(), inService);
   await act(async () => {
     await result.current('2');

@@ -1,12 +1,12 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { DeviceEventEmitter } from 'react-native';
-import { front } from '../../../playground/host/front';
-import { openStage } from '../../../playground/testing';
+import { frontService } from '../../../playground/host/frontService';
+import { openEmptyService } from '../../../playground/testing';
 import { verifyPhoneBySms } from './smsCheck';
 
 test('the dialog for an SMS code stays above the keyboard, also if the phone shrinks the window', async () => {
-  await openStage();
-  await act(async () => void verifyPhoneBySms(front(), '13800001234'));
+  await openEmptyService();
+  await act(async () => void verifyPhoneBySms(frontService(), '13800001234'));
   const frame = (await screen.findByLabelText('安全校验')).parent;
   const setHeight = async (height: number) => {
     const layout = { x: 0, y: 0, width: 390, height };

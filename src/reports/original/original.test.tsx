@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { fireEvent, screen } from '@testing-library/react-native';
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { onlineOrder } from '../../../playground/reports/orders';
 import { openScreens } from '../../../playground/testing';
 import { DocumentRow } from '../../choosing/records/DocumentRow';
@@ -35,7 +35,7 @@ test.each<[Edition, object, Fields, string]>([
   ['TIGAM', { hospitalNo: HospitalNo.TUMEK }, {}, 'getTUMEKOrderTemplate'],
 ])('%s launched with %j renders the order %j on the page %s', (edition, parameters, order, templateName) => {
   startEdition(edition, parameters);
-  expect(templateNameFor(front(), order)).toBe(templateName);
+  expect(templateNameFor(frontService(), order)).toBe(templateName);
 });
 
 const layoutDirectory = join(__dirname, '../pages/page/layouts');
@@ -120,7 +120,7 @@ test("opens the original prescription from a patient's records, and shows an err
   await openScreens({ Tester: RecordsScreen, ...originalPrescriptionRoutes }, [], { app: 'TEPOM' });
   await fireEvent.press(screen.getByText(listedPrescription.diagnosis));
   expect(await screen.findByText('原始处方')).toBeTruthy();
-  expect(originalPrescriptionHtml(front(), '')).toContain('加载失败（获取原始处方失败，请稍候重试）');
+  expect(originalPrescriptionHtml(frontService(), '')).toContain('加载失败（获取原始处方失败，请稍候重试）');
 });
 
 test.each([
@@ -131,7 +131,7 @@ test.each([
   "an order without its hospital's number, opened in the edition %s with %j, has the title %s",
   (edition, hospitalFields, title) => {
     startEdition(edition, { hospitalNo: HospitalNo[edition] });
-    const pageHtml = originalPrescriptionHtml(front(), { recipeNo: '1', ...hospitalFields });
+    const pageHtml = originalPrescriptionHtml(frontService(), { recipeNo: '1', ...hospitalFields });
     const [, payload = ''] = /id="payload">(.*?)<\/script>/.exec(pageHtml) ?? [];
     const sheetHtml = renderSheets(pages.getRILOMPreTemplate as Page, JSON.parse(payload));
     expect(/<h1.*?<\/h1>/.exec(sheetHtml)?.[0].replace(/<.*?>/g, '')).toBe(title);
@@ -139,6 +139,8 @@ test.each([
 );
 
 test("escapes script tags in an order's fields", () => {
-  const pageHtml = originalPrescriptionHtml(front(), { recipeNo: '</script><script>alert(1)</script>' });
+  const pageHtml = originalPrescriptionHtml(frontService(), {
+    recipeNo: '</script><script>alert(1)</script>',
+  });
   expect(pageHtml).not.toContain('<script>alert');
 });

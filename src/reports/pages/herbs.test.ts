@@ -1,4 +1,4 @@
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { startService } from '../../shell/startService';
 import type { Fields } from '../../trelliskit/rules/json';
 import { AppCode, type Edition } from '../../trelliskit/service/editions';
@@ -29,13 +29,13 @@ function renderReportText(hospital: Hospital, data: Fields, reportType = '5'): s
   const record = { hospitalNo: hospitalNumbers[hospital], reportType, _reportData: data };
   return renderPageText(
     choosePage(record).pageName,
-    converterFor(record).convert({ errCode: '0', data }, record, front()),
+    converterFor(record).convert({ errCode: '0', data }, record, frontService()),
   );
 }
 
 function renderOriginalPrescriptionText(edition: Edition, hospital: Hospital, order: Fields): string {
   startService({ app: AppCode[edition], hospitalNo: hospitalNumbers[hospital] });
-  return renderPageText(templateNameFor(front(), order), orderForSheets(order));
+  return renderPageText(templateNameFor(frontService(), order), orderForSheets(order));
 }
 
 const herb = {

@@ -1,4 +1,4 @@
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { startService } from '../../shell/startService';
 import { hospitalNumbers } from './hospitals';
 import type { BaseReportRecord } from './records';
@@ -7,7 +7,7 @@ import { getPreDataForTemWithDocDic } from './report-page';
 const { KAPEL, NAPEL, PAVEK, QUNOR, RILOM, SAVIK, TIGAM, VOMAR } = hospitalNumbers;
 
 const payloadFor = (record: BaseReportRecord, data: unknown) =>
-  JSON.parse(getPreDataForTemWithDocDic(front(), record, { errCode: '0', data }));
+  JSON.parse(getPreDataForTemWithDocDic(frontService(), record, { errCode: '0', data }));
 
 const createDrugs = (count: number) =>
   Array.from({ length: count }, (_, index) => ({
@@ -127,7 +127,7 @@ describe('records of an internet hospital', () => {
 
 test("escapes values so that they can't break out of the payload's script element", () => {
   const text = '</script><!--<script>\u2028\u2029 & "quotes"';
-  const payload = getPreDataForTemWithDocDic(front(), {}, { data: { text } });
+  const payload = getPreDataForTemWithDocDic(frontService(), {}, { data: { text } });
   expect(payload).not.toMatch(/[<\u2028\u2029]/);
   expect(JSON.parse(payload)).toEqual({ text });
 });

@@ -1,4 +1,4 @@
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { records } from '../../../playground/reports/samples';
 import { startService } from '../../shell/startService';
 import { AppCode } from '../../trelliskit/service/editions';
@@ -126,7 +126,7 @@ test.each<[BaseReportRecord, string]>([
   [{ hospitalNo: VOMAR, reportType: '' }, ''],
   [{}, ''],
 ])('returns a title or an empty string instead of a page for %j', (record, title) => {
-  expect(getTemplate(front(), record)).toBe(title);
+  expect(getTemplate(frontService(), record)).toBe(title);
 });
 
 test("uses the VIROM pages only for hospitals listed in the deployment's settings", () => {
@@ -168,11 +168,13 @@ describe('the complete report page', () => {
   test("wraps a hospital's own HTML even if the hospital's page expects structured data", () => {
     const record = { hospitalNo: MEKAL, reportType: '2', existFlag: '2' };
     const titleTag = '<b style="font-size: 28px;font-weight: bold;">';
-    const pageHtml = reportHtmlPage(front(), record, { data: titleTag + titleTag });
+    const pageHtml = reportHtmlPage(frontService(), record, { data: titleTag + titleTag });
     expect(pageHtml).toContain(`${titleTag.slice(0, -1)} id="font">${titleTag}`);
     expect(pageHtml).not.toContain('application/json');
     expect(pageHtml).toContain("style-src * 'unsafe-inline'; script-src 'sha256-"); // links to stylesheets work
-    expect(reportHtmlPage(front(), record, { data: '' })).toMatch(/该报告暂无电子版|未能查询到您的报告/);
+    expect(reportHtmlPage(frontService(), record, { data: '' })).toMatch(
+      /该报告暂无电子版|未能查询到您的报告/,
+    );
   });
 
   test.each([
@@ -185,7 +187,7 @@ describe('the complete report page', () => {
     "renders an internet hospital's document from %s (type %s, data %j) on the page %s",
     (hospitalNo, reportType, data, pageName) => {
       const record = { hospitalNo, reportType, treatmentPlat: '2', molevmedical: '2' };
-      expect(reportHtmlPage(front(), record, { data })).toContain(`data-page="${pageName}"`);
+      expect(reportHtmlPage(frontService(), record, { data })).toContain(`data-page="${pageName}"`);
     },
   );
 
@@ -193,9 +195,13 @@ describe('the complete report page', () => {
     startService({ app: AppCode.TIGAM });
     const noticePattern = /<BODY class=a><div [^>]*>此结果仅供参考，以实际纸质报告为准<.div>病历/;
     const record = { hospitalNo: VOMAR, reportType: '6', existFlag: '2' };
-    expect(reportHtmlPage(front(), record, { data: '<BODY class=a>病历</BODY>' })).toMatch(noticePattern);
-    expect(reportHtmlPage(front(), record, { data: '<p>病历</p>' })).toMatch(/此结果仅供参考.*<p>病历/);
-    expect(reportHtmlPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {})).not.toContain(
+    expect(reportHtmlPage(frontService(), record, { data: '<BODY class=a>病历</BODY>' })).toMatch(
+      noticePattern,
+    );
+    expect(reportHtmlPage(frontService(), record, { data: '<p>病历</p>' })).toMatch(
+      /此结果仅供参考.*<p>病历/,
+    );
+    expect(reportHtmlPage(frontService(), { hospitalNo: VOMAR, reportType: '7' }, {})).not.toContain(
       '此结果仅供参考',
     );
   });
@@ -205,7 +211,7 @@ describe('the complete report page', () => {
     ['is only a title', { hospitalNo: PELOV, reportType: '6' }, 'medicalDEF'],
   ])("renders structured data on the default page if the hospital's page %s: %j", (_, record, pageName) => {
     const pageHtml = reportHtmlPage(
-      front(),
+      frontService(),
       { existFlag: '0', ...record },
       { data: { reportResult: '胃炎' } },
     );
@@ -218,15 +224,15 @@ describe('the complete report page', () => {
     [{ hospitalNo: SAVIK, reportType: '1', labTypeCode: '4', existFlag: '0' }, { reportResult: '胃炎' }],
     [{ hospitalNo: DORAV, reportType: '6', existFlag: '2' }, '<p>胃炎</p>'],
   ])('shows an error page if the hospital has neither a page nor a title for %j', (record, data) => {
-    const pageHtml = reportHtmlPage(front(), record, { data });
+    const pageHtml = reportHtmlPage(frontService(), record, { data });
     expect(pageHtml).toContain('未能查询到您的报告，请稍候重试');
     expect(pageHtml).not.toContain('胃炎');
   });
 
   test('shows "no electronic version" for a report without a page and for an unknown page name', () => {
-    expect(bodyOf(reportHtmlPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {}))).toContain(
+    expect(bodyOf(reportHtmlPage(frontService(), { hospitalNo: VOMAR, reportType: '7' }, {}))).toContain(
       '该报告暂无电子版',
     );
-    expect(pageTemplate(front(), 'getNobodysTemplate').temPre).toContain('该报告暂无电子版');
+    expect(pageTemplate(frontService(), 'getNobodysTemplate').temPre).toContain('该报告暂无电子版');
   });
 });

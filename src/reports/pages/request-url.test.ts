@@ -1,4 +1,4 @@
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { startService } from '../../shell/startService';
 import { HospitalNo } from '../../trelliskit/service/editions';
 import type { BaseReportRecord } from './records';
@@ -9,8 +9,8 @@ const endpointNames =
 
 function requestUrlFor(app: string, record: BaseReportRecord, moduleName = 'Scan_reports') {
   startService({ app, moduleName });
-  for (const key of endpointNames.split(' ')) front().endpoints[key] = { url: key, version: '' };
-  return getRequestUrl(front(), record);
+  for (const key of endpointNames.split(' ')) frontService().endpoints[key] = { url: key, version: '' };
+  return getRequestUrl(frontService(), record);
 }
 
 const patientApp = '725049163_1';
@@ -70,8 +70,8 @@ test('TEPOM (app "2") uses the patient endpoints when browsing records for a con
 
 test("sends the endpoint's version in the api-version header", () => {
   startService({ app: patientApp });
-  front().endpoints.kGetExamine_list = { url: 'kGetExamine_list', version: '2.0.1' };
-  expect(getRequestUrl(front(), { reportType: '1' })).toMatchObject({
+  frontService().endpoints.kGetExamine_list = { url: 'kGetExamine_list', version: '2.0.1' };
+  expect(getRequestUrl(frontService(), { reportType: '1' })).toMatchObject({
     requestUrlHomeStrHeaders: { 'api-version': '2.0.1' },
   });
 });

@@ -1,7 +1,13 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { BackHandler, NativeModules, Platform } from 'react-native';
 import { nativeModules } from '../../../playground/host/modules';
-import { aMoment, answerWith, askedOfHost, nativeViews, openService } from '../../../playground/testing';
+import {
+  hostCallArguments,
+  mockResponse,
+  nativeViews,
+  openService,
+  waitBriefly,
+} from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
 import { host } from '../../trelliskit/host';
 import { changes } from '../../trelliskit/request/changes';
@@ -27,7 +33,7 @@ const report = { hospitalNo: 'H', patientId: 'P', reportType: '1', existFlag: '0
 
 test('swiping shows the next report, and a report that fails to load does not affect the others', async () => {
   await openViewer({ currentIndex: '5' });
-  expect(askedOfHost('buryPointWithInfo')).toEqual([{ current_page: 'RN_Scanreport_2', features: '' }]);
+  expect(hostCallArguments('buryPointWithInfo')).toEqual([{ current_page: 'RN_Scanreport_2', features: '' }]);
   await swipe(1);
   expect(await screen.findByText('7/45')).toBeTruthy();
   await screen.findByText(/检验系统正在升级/);
@@ -63,7 +69,9 @@ test('loads the next page after the last loaded report, and shows a toast at eit
   await openViewer({ currentIndex: '19' });
   await swipe(1);
   expect(await screen.findByText('21/45')).toBeTruthy();
-  expect(askedOfHost('signParams')).toContainEqual(expect.objectContaining({ pageNum: 2, pageSize: '20' }));
+  expect(hostCallArguments('signParams')).toContainEqual(
+    expect.objectContaining({ pageNum: 2, pageSize: '20' }),
+  );
 
   await openViewer(createLaunchParams([report]));
   await swipe(-1);
@@ -100,11 +108,11 @@ test('the open report is neither replaced nor reloaded after a change elsewhere,
   const records = ['FIRST', 'OPEN'].map(reportNo => ({ ...report, reportNo }));
   await openViewer(createLaunchParams(records, { currentIndex: '1' }));
   await waitFor(() => expect(getReportHtml()).toContain('"reportNo":"OPEN"'));
-  const requestCount = askedOfHost('signParams').length;
+  const requestCount = hostCallArguments('signParams').length;
   await act(async () => changes.notify());
-  await aMoment();
+  await waitBriefly();
   expect(getReportHtml()).toContain('"reportNo":"OPEN"');
-  expect(askedOfHost('signParams')).toHaveLength(requestCount);
+  expect(hostCallArguments('signParams')).toHaveLength(requestCount);
 });
 
 test('loads the list itself when given no reports, and lets the user close the service if that fails', async () => {
@@ -114,7 +122,7 @@ test('loads the list itself when given no reports, and lets the user close the s
 
   await openService('Scan_reports', createLaunchParams([], { ...queryParams, scenario: 'down' }));
   await fireEvent.press(await screen.findByText('好的'));
-  await waitFor(() => expect(askedOfHost('popView')).toEqual(['系统维护中，请稍后再试']));
+  await waitFor(() => expect(hostCallArguments('popView')).toEqual(['系统维护中，请稍后再试']));
 });
 
 test('when opened from a push notification, the back key closes the service only from the first screen', async () => {
@@ -127,9 +135,9 @@ test('when opened from a push notification, the back key closes the service only
   await openViewer({ app: 'PAVEK', isPush: '1' });
   await fireEvent.press(await screen.findByText('查看彩色报告'));
   await pressBack();
-  expect(askedOfHost('popView')).toEqual([]);
+  expect(hostCallArguments('popView')).toEqual([]);
   await pressBack();
-  expect(askedOfHost('popView')).toEqual(['popView_push']);
+  expect(hostCallArguments('popView')).toEqual(['popView_push']);
   jest.restoreAllMocks();
 });
 
@@ -152,7 +160,7 @@ test.each(['3', '4'])(
       expect(viewController.operateNative.mock.calls).toEqual([
         ['sendMedicalReport', JSON.stringify(selection)],
       ]);
-    expect(askedOfHost('consultCallback')).toEqual(usesCallback ? [JSON.stringify(selection)] : []);
+    expect(hostCallArguments('consultCallback')).toEqual(usesCallback ? [JSON.stringify(selection)] : []);
     expect(closeScreen).toHaveBeenCalledTimes(usesCallback ? 1 : 0);
     unsubscribe();
     nativeModules.LookMedicalReportViewController = undefined;
@@ -162,11 +170,11 @@ test.each(['3', '4'])(
 test("opens the host's page only once on a double tap", async () => {
   await openViewer(createLaunchParams([report], { app: 'VOMAR' }));
   for (const _ of [1, 2]) await fireEvent.press(await screen.findByText('指标追踪'));
-  expect(askedOfHost('IndexTracking')).toHaveLength(1);
+  expect(hostCallArguments('IndexTracking')).toHaveLength(1);
 });
 
 test('tells the user when the hospital has no images of an examination', async () => {
-  answerWith('/getphotographicfilm', { errCode: '0' });
+  mockResponse('/getphotographicfilm', { errCode: '0' });
   await openViewer(createLaunchParams([{ ...report, reportType: '2' }], { app: 'PAVEK' }));
   await fireEvent.press(await screen.findByText('查看影像'));
   await screen.findByText('暂无影像');
@@ -191,7 +199,7 @@ test.each([
     );
     await fireEvent.press(screen.getByText('确定'));
     expect(await screen.findByText(expectedToast)).toBeTruthy();
-    expect(askedOfHost('consultCallback')).toEqual([]);
+    expect(hostCallArguments('consultCallback')).toEqual([]);
   },
 );
 

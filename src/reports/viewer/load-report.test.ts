@@ -1,4 +1,4 @@
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { hostLog } from '../../../playground/host/modules';
 import { launchParameters } from '../../../playground/launch';
 import { startService } from '../../shell/startService';
@@ -16,7 +16,7 @@ const onlineConsultationRecord = { treatmentPlat: '2', existFlag: '0' };
 
 const startReportService = (query: string) => {
   startService(launchParameters(new URL(`http://host/?moduleName=Scan_reports&userId=7&${query}`)));
-  installEndpoints(front(), reportEndpoints);
+  installEndpoints(frontService(), reportEndpoints);
   hostLog.length = 0;
 };
 const getSignedRequests = () => hostLog.filter(({ op }) => op === 'signParams').map(({ arg }) => arg);
@@ -81,7 +81,7 @@ test.each<[string, string, ReportRecord, object | undefined, string]>([
   ],
 ])('loads and renders %s', async (_, launchQuery, record, expectedRequest, expectedText) => {
   startReportService(launchQuery);
-  const result = await loadReport(front(), { ...listedRecord, ...record });
+  const result = await loadReport(frontService(), { ...listedRecord, ...record });
   expect(getSignedRequests()).toEqual(expectedRequest ? [expectedRequest] : []);
   expect(result.ok && result.data?.html).toContain(expectedText);
 });
@@ -103,7 +103,7 @@ test.each([
   ['a response that is not JSON', '&scenario=broken', { reportType: '1' }, '未能查询到您的报告，请稍候重试'],
 ])('fails with the matching error message for %s', async (_, scenario, record, expectedMessage) => {
   startReportService(`app=KILEP${scenario}`);
-  const result = await loadReport(front(), { ...listedRecord, ...record });
+  const result = await loadReport(frontService(), { ...listedRecord, ...record });
   expect(!result.ok && withReportMessage(result).message).toBe(expectedMessage);
 });
 
@@ -114,7 +114,7 @@ describe('response data formats', () => {
     const response = { errCode: '0', errMsg: '', data };
     jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(JSON.stringify(response)));
     startReportService('app=KILEP');
-    return loadReport(front(), { ...listedRecord, reportType: '1', ...record });
+    return loadReport(frontService(), { ...listedRecord, reportType: '1', ...record });
   };
 
   const recordVariants = [{ existFlag: '0' }, { existFlag: '2' }, {}, onlineConsultationRecord];
@@ -187,7 +187,7 @@ test.each([
 ])("shows the edition's report notice at 12 points above %s", async (_, record, expectedFontSize) => {
   const notice = '此结果仅供参考，以实际纸质报告为准';
   startReportService('app=TIGAM');
-  const result = await loadReport(front(), { ...listedRecord, reportType: '1', ...record });
+  const result = await loadReport(frontService(), { ...listedRecord, reportType: '1', ...record });
   expect(result.ok && result.data?.html).toMatch(
     new RegExp(`<body[^>]*><div style="font-size:calc\\(${expectedFontSize}.*${notice}`, 'i'),
   );
@@ -196,7 +196,7 @@ test.each([
 test('tells the host to end the session immediately, and only once, when the account is signed in elsewhere', async () => {
   jest.useFakeTimers();
   startReportService('app=KILEP&scenario=elsewhere');
-  await loadReport(front(), { ...listedRecord, reportType: '1' });
+  await loadReport(frontService(), { ...listedRecord, reportType: '1' });
   const getSessionEndMessages = () =>
     hostLog.filter(({ op }) => op === 'singleAppLogin').map(({ arg }) => arg);
   expect(getSessionEndMessages()).toEqual(['您的账号已在其他设备登录']);
@@ -212,7 +212,7 @@ test.each([
   '%s determines the colour PDF flag of the record that is passed to the host',
   async (_, app, pdfFileIsExist) => {
     startReportService(`app=${app}`);
-    const result = await loadReport(front(), {
+    const result = await loadReport(frontService(), {
       ...listedRecord,
       reportType: '1',
       existFlag: '0',
@@ -224,7 +224,7 @@ test.each([
 
 test('TIGAM: marks a prescription as herbal once its data has loaded', async () => {
   startReportService('app=TIGAM');
-  const result = await loadReport(front(), {
+  const result = await loadReport(frontService(), {
     ...listedRecord,
     reportNo: '20260031',
     reportType: '5',

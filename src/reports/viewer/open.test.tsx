@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { askedOfHost, openScreens } from '../../../playground/testing';
+import { hostCallArguments, openScreens } from '../../../playground/testing';
 import { useNavigate } from '../../trelliskit/screens/navigation';
 import { Button } from '../../trelliskit/views';
 import { reportEndpoints, reportRoutes } from '..';
@@ -25,7 +25,7 @@ test("a service with the report routes can open the viewer, even for another hos
   await openScreens({ Tester: ScreenWithRecords, ...reportRoutes }, [reportEndpoints], { app: 'KILEP' });
   await fireEvent.press(screen.getByText('打开'));
   expect(await screen.findByText('2/2')).toBeTruthy();
-  expect(askedOfHost('signParams')).toEqual([expect.objectContaining({ hospitalNo: 'ELSEWHERE' })]);
+  expect(hostCallArguments('signParams')).toEqual([expect.objectContaining({ hospitalNo: 'ELSEWHERE' })]);
 });
 
 test('when the list fails to load, the user can retry or go back to the previous screen', async () => {
@@ -41,5 +41,5 @@ test('when the list fails to load, the user can retry or go back to the previous
   fetchMock.mockImplementation(originalFetch);
   await fireEvent.press(screen.getByText('重新加载'));
   expect(await screen.findByText('1/45')).toBeTruthy();
-  expect(askedOfHost('popView')).toEqual([]);
+  expect(hostCallArguments('popView')).toEqual([]);
 });

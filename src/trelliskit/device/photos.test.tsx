@@ -1,5 +1,5 @@
 import { NativeModules } from 'react-native';
-import { givePhotos } from '../../../playground/testing';
+import { mockPhotos } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
 import { saveToAlbum } from './album';
 import { deleteAllFiles, fileExists, saveFile } from './files';
@@ -15,24 +15,24 @@ test('opens the cropper for a single photo, but not for several', async () => {
   const openCropper = jest.fn(async () => ({ path: '/cut.jpg' }));
   phoneFiles.set('/cut.jpg', Buffer.from('a part'));
   NativeModules.RNCImageCropPicker.openCropper = openCropper;
-  const [firstPhoto] = givePhotos('one');
+  const [firstPhoto] = mockPhotos('one');
   expect(await readContents(takePhoto(settings))).toEqual(['a part']);
   expect(openCropper).toHaveBeenCalledWith(
     expect.objectContaining({ path: firstPhoto?.replace('file://', '') }),
   );
-  givePhotos('one', 'two');
+  mockPhotos('one', 'two');
   expect(await readContents(choosePhotos(3, settings))).toEqual(['one', 'two']);
 
   openCropper.mockRejectedValueOnce(Object.assign(new Error('broken'), { code: 'E_CANNOT_SAVE_IMAGE' }));
-  givePhotos('one');
+  mockPhotos('one');
   expect(await takePhoto(settings)).toEqual(['']);
   openCropper.mockRejectedValue(Object.assign(new Error('left'), { code: 'E_PICKER_CANCELLED' }));
-  givePhotos('one');
+  mockPhotos('one');
   expect(await takePhoto(settings)).toEqual([]);
 });
 
 test("keeps the other photos when one photo's file is missing", async () => {
-  const [, missingPhoto = ''] = givePhotos('one', 'two', 'three');
+  const [, missingPhoto = ''] = mockPhotos('one', 'two', 'three');
   phoneFiles.delete(missingPhoto.replace('file://', ''));
   const photos = (await choosePhotos(3, { quality: 0.3 })) ?? [];
   expect(photos[1]).toBe('');
@@ -79,14 +79,14 @@ test("deletes the picker's temporary files, even when the picker fails", async (
     '/card/cache/temp/1766700000000.jpg',
   ];
   for (const path of [hostFile, ...leftovers]) phoneFiles.set(path, Buffer.from('as it was taken'));
-  givePhotos('smaller');
+  mockPhotos('smaller');
   const [photoUrl = ''] = (await choosePhotos(1, { quality: 0.3 })) ?? [];
   expect(atob(await readPhoto(photoUrl))).toBe('smaller');
   if (deviceOS === 'ios') expect(clean).toHaveBeenCalledTimes(1);
   else expect([...phoneFiles.keys()]).toEqual([hostFile, photoUrl.replace('file://', '')]);
 
   phoneFiles.set('/card/cache/temp/1766700000001.jpg', Buffer.from('as it was taken'));
-  givePhotos(); // without arguments, this makes the picker fail
+  mockPhotos(); // without arguments, this makes the picker fail
   await choosePhotos(1, { quality: 0.3 });
   if (deviceOS === 'ios') expect(clean).toHaveBeenCalledTimes(2);
   else expect(phoneFiles.size).toBe(2);

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { front } from '../../../playground/host/front';
-import { openStage } from '../../../playground/testing';
+import { frontService } from '../../../playground/host/frontService';
+import { openEmptyService } from '../../../playground/testing';
 import { pickArea } from './areaPicker';
 import type { SelectedArea } from './areas';
 
@@ -9,10 +9,10 @@ const areaNamesOf = (selected?: SelectedArea) =>
   selected && [selected.province, selected.city, selected.district].map(area => area?.areaName);
 
 async function openPicker(initialArea?: SelectedArea) {
-  await openStage();
+  await openEmptyService();
   let pickedAreaPromise: Promise<SelectedArea | undefined> | undefined;
   await act(async () => {
-    pickedAreaPromise = pickArea(front(), initialArea);
+    pickedAreaPromise = pickArea(frontService(), initialArea);
   });
   return { pickedAreaPromise };
 }

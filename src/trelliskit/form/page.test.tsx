@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { DeviceEventEmitter, StyleSheet } from 'react-native';
-import { aMoment, openScreens } from '../../../playground/testing';
+import { openScreens, waitBriefly } from '../../../playground/testing';
 import { colors } from '../views/theme';
 import { FormPage, SubmitButton } from '.';
 
@@ -21,6 +21,6 @@ test('a form below a header keeps free only the space that the keyboard covers',
     for (const event of ['keyboardWillShow', 'keyboardDidShow'])
       DeviceEventEmitter.emit(event, { duration: 0, endCoordinates });
   });
-  await aMoment();
+  await waitBriefly();
   expect(page).toHaveStyle({ paddingBottom: 336 });
 });

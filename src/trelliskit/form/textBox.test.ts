@@ -1,4 +1,4 @@
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { limitLength } from './textBox';
 
 test.each([
@@ -8,6 +8,6 @@ test.each([
   ['does not truncate a Chinese word that is still being typed', 'tou\u2006bao', 'tou\u2006bao'],
 ])('`limitLength` %s', (_, input, expected) => {
   const onChange = jest.fn();
-  limitLength(front(), 5, '不能超过5个字符！', onChange)(input);
+  limitLength(frontService(), 5, '不能超过5个字符！', onChange)(input);
   expect(onChange).toHaveBeenCalledWith(expected);
 });

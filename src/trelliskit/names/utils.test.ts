@@ -1,6 +1,6 @@
 import { createSign, generateKeyPairSync } from 'node:crypto';
-import { front } from '../../../playground/host/front';
-import { askedOfHost } from '../../../playground/testing';
+import { frontService } from '../../../playground/host/frontService';
+import { hostCallArguments } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { handlerOnceTap, MemberUtils, Utils } from './utils';
 
@@ -12,7 +12,7 @@ test("signs a text with the host's private key, and throws if the key is invalid
   const keyBody = pem.replace(/-----.*-----/g, '');
   expect(Utils.getBase64EncryptedParams(text, keyBody)).toBe(expected);
   startService({ privateKey: keyBody });
-  expect(MemberUtils.getBase64EncryptedParams(front(), text)).toBe(expected);
+  expect(MemberUtils.getBase64EncryptedParams(frontService(), text)).toBe(expected);
   for (const invalidKey of ['', 'MIIB', keyBody.slice(0, 900)])
     expect(() => Utils.getBase64EncryptedParams(text, invalidKey)).toThrow();
 });
@@ -57,5 +57,5 @@ test('ignores a second tap within one second, even on a different control', () =
 
 test('passes short messages to the host on iOS', () => {
   Utils.showOnlyMessage(startService({}), '已保存');
-  expect(askedOfHost('showOnlyMsg')).toEqual(['已保存']);
+  expect(hostCallArguments('showOnlyMsg')).toEqual(['已保存']);
 });

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef, type ReactNode } from 'react';
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { ServiceProvider } from '../../shell/Root';
 import { startService } from '../../shell/startService';
 import { MutiRowText } from '../views/expandableText';
@@ -35,31 +35,31 @@ test('closes a loading indicator that was left open, and calls its timeout callb
   await render(withService());
   const onClose = jest.fn();
   await act(async () => {
-    LoadingEx.show(front(), { text: '提交中', setTimeout: onClose });
-    LoadingEx.show(front(), { text: '另一个' });
+    LoadingEx.show(frontService(), { text: '提交中', setTimeout: onClose });
+    LoadingEx.show(frontService(), { text: '另一个' });
   });
   await wait(300);
   expect(screen.getByText('提交中')).toBeTruthy();
   expect(screen.queryByText('另一个')).toBeNull();
   await wait(20000);
   expect(onClose).toHaveBeenCalledTimes(1);
-  expect([LoadingEx.isLoading(front()), screen.queryByText('提交中')]).toEqual([false, null]);
+  expect([LoadingEx.isLoading(frontService()), screen.queryByText('提交中')]).toEqual([false, null]);
 });
 
 test('shows one window at a time, and reports the index of the pressed button', async () => {
   await render(withService());
-  const onPress = jest.fn(() => RootWindow.hiden(front()));
+  const onPress = jest.fn(() => RootWindow.hiden(frontService()));
   await act(async () => {
-    RootWindow.show(front(), <SystemAlert title="提示" subTitle="该服务暂未开放" onPress={onPress} />);
-    RootWindow.show(front(), <Text>第二个</Text>);
+    RootWindow.show(frontService(), <SystemAlert title="提示" subTitle="该服务暂未开放" onPress={onPress} />);
+    RootWindow.show(frontService(), <Text>第二个</Text>);
   });
   expect(screen.queryByText('第二个')).toBeNull();
   await fireEvent.press(screen.getByText('确定'));
   expect(onPress).toHaveBeenCalledWith(1);
   expect(screen.queryByText('该服务暂未开放')).toBeNull();
-  await act(async () => RootWindow.show(front(), <Text>第三个</Text>));
+  await act(async () => RootWindow.show(frontService(), <Text>第三个</Text>));
   expect(screen.getByText('第三个')).toBeTruthy();
-  await act(async () => RootWindow.hiden(front()));
+  await act(async () => RootWindow.hiden(frontService()));
 });
 
 test('`MutiRowText` calls its callback when lines are truncated', async () => {

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AccessibilityInfo, BackHandler, Keyboard, Platform } from 'react-native';
-import { front } from '../../../playground/host/front';
-import { openStage } from '../../../playground/testing';
+import { frontService } from '../../../playground/host/frontService';
+import { openEmptyService } from '../../../playground/testing';
 import { ServiceProvider } from '../../shell/Root';
 import { startService } from '../../shell/startService';
 import { pause } from '../service/hooks';
@@ -10,10 +10,10 @@ import { hasOverlay, useOverlayStore } from '.';
 import { useBackKey } from './backKey';
 
 test('`showDialog` resolves to the index of the pressed button after the dialog has closed', async () => {
-  await openStage();
+  await openEmptyService();
   let result: Promise<number> | undefined;
   await act(async () => {
-    result = front().showDialog({ title: '提示', text: '确定要解绑吗？' });
+    result = frontService().showDialog({ title: '提示', text: '确定要解绑吗？' });
   });
   await fireEvent.press(screen.getByText('确定'));
   expect(await result).toBe(1);
@@ -21,9 +21,9 @@ test('`showDialog` resolves to the index of the pressed button after the dialog 
 });
 
 test('a dialog closes the keyboard, which could cover its buttons, unless another service is in front', async () => {
-  await openStage();
+  await openEmptyService();
   const dismiss = jest.spyOn(Keyboard, 'dismiss');
-  const serviceBehind = front();
+  const serviceBehind = frontService();
   await act(async () => void serviceBehind.showDialog({ title: '确定离开吗？' }));
   expect(dismiss).toHaveBeenCalledTimes(1);
   const serviceInFront = startService({});
@@ -33,14 +33,14 @@ test('a dialog closes the keyboard, which could cover its buttons, unless anothe
 });
 
 test('keeps the loading indicator until all overlapping tasks have ended, even if one fails', async () => {
-  await openStage();
+  await openEmptyService();
   let finishTask = () => {};
   const longTask = new Promise<void>(resolve => {
     finishTask = resolve;
   });
   await act(async () => {
-    front().busy(() => longTask, '请稍后');
-    await front()
+    frontService().busy(() => longTask, '请稍后');
+    await frontService()
       .busy(() => Promise.reject(new Error('no')))
       .catch(() => {});
   });
@@ -52,11 +52,11 @@ test('keeps the loading indicator until all overlapping tasks have ended, even i
 test('blocks the screen at once, but shows the loading indicator only after a short wait', async () => {
   jest.useFakeTimers();
   const addBackKeyListener = jest.spyOn(BackHandler, 'addEventListener');
-  await openStage();
+  await openEmptyService();
   const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
-  const upload = (index: number) => front().busy(() => pause(400), `正在上传图片 ${index}/2`);
+  const upload = (index: number) => frontService().busy(() => pause(400), `正在上传图片 ${index}/2`);
   await act(async () => void upload(1).then(() => upload(2)));
-  expect(hasOverlay(front())).toBe(true);
+  expect(hasOverlay(frontService())).toBe(true);
   expect(addBackKeyListener.mock.lastCall?.[1]({} as never)).toBe(true);
   await wait(250);
   expect(screen.queryByText('正在上传图片 1/2')).toBeNull();
@@ -65,18 +65,18 @@ test('blocks the screen at once, but shows the loading indicator only after a sh
   await wait(100);
   screen.getByText('正在上传图片 2/2'); // visible at once, because the indicator must not blink between two requests
   await wait(400);
-  expect(hasOverlay(front())).toBe(false);
+  expect(hasOverlay(frontService())).toBe(false);
   addBackKeyListener.mockRestore();
   jest.useRealTimers();
 });
 
 test('shows the loading indicator during a series of requests that are each too short to show it', async () => {
   jest.useFakeTimers();
-  await openStage();
+  await openEmptyService();
   const sendAll = async () => {
     for (let index = 1; index <= 9; index++) {
       await pause(10); // simulates reading a photo
-      await front().busy(() => pause(190), `正在上传图片 ${index}/9`);
+      await frontService().busy(() => pause(190), `正在上传图片 ${index}/9`);
     }
   };
   sendAll();
@@ -88,12 +88,12 @@ test('shows the loading indicator during a series of requests that are each too 
 
 test("shows the loading indicator even if the phone's clock has been set back since the last one", async () => {
   jest.useFakeTimers();
-  await openStage();
+  await openEmptyService();
   const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
-  await act(async () => void front().busy(() => pause(100), '正在查询'));
+  await act(async () => void frontService().busy(() => pause(100), '正在查询'));
   await wait(100);
   jest.setSystemTime(Date.now() - 3600000);
-  await act(async () => void front().busy(() => pause(2000), '正在提交'));
+  await act(async () => void frontService().busy(() => pause(2000), '正在提交'));
   await wait(300);
   screen.getByText('正在提交');
   await wait(2000);
@@ -102,12 +102,12 @@ test("shows the loading indicator even if the phone's clock has been set back si
 
 test("shows the loading indicator even if the phone's clock is set back during the request before", async () => {
   jest.useFakeTimers();
-  await openStage();
+  await openEmptyService();
   const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
-  await act(async () => void front().busy(() => pause(100), '正在查询'));
+  await act(async () => void frontService().busy(() => pause(100), '正在查询'));
   jest.setSystemTime(Date.now() - 3600000);
   await wait(100);
-  await act(async () => void front().busy(() => pause(2000), '正在提交'));
+  await act(async () => void frontService().busy(() => pause(2000), '正在提交'));
   await wait(300);
   screen.getByText('正在提交');
   await wait(2000);
@@ -116,16 +116,16 @@ test("shows the loading indicator even if the phone's clock is set back during t
 
 test('lets the user stop waiting for a request, but not for work passed as a function', async () => {
   jest.useFakeTimers();
-  await openStage();
+  await openEmptyService();
   const pendingRequest = new Promise<never>(() => {});
   let result: unknown;
   await act(async () => {
-    front().busy(() => pendingRequest, '正在提交');
+    frontService().busy(() => pendingRequest, '正在提交');
     jest.advanceTimersByTime(5000);
   });
   expect(screen.queryByText('不再等待')).toBeNull();
   await act(async () => {
-    front()
+    frontService()
       .busy(pendingRequest)
       .then(response => {
         result = response;
@@ -139,38 +139,38 @@ test('lets the user stop waiting for a request, but not for work passed as a fun
 });
 
 test('shows a dialog opened during pending work above the loading indicator', async () => {
-  await openStage();
+  await openEmptyService();
   const getTexts = () =>
     screen.getAllByText(/./, { includeHiddenElements: true }).map(({ props }) => props.children);
-  await act(async () => void front().showDialog({ title: '先问', buttons: ['好'] }));
-  await act(async () => void front().busy(() => new Promise(() => {}), '正在支付'));
-  await act(async () => void front().showDialog({ title: '后问', buttons: ['好'] }));
+  await act(async () => void frontService().showDialog({ title: '先问', buttons: ['好'] }));
+  await act(async () => void frontService().busy(() => new Promise(() => {}), '正在支付'));
+  await act(async () => void frontService().showDialog({ title: '后问', buttons: ['好'] }));
   // The loading indicator becomes visible after the second dialog has opened, but still below that dialog.
   await waitFor(() => expect(getTexts()).toEqual(['先问', '好', '正在支付', '后问', '好']));
 });
 
 test('hides a toast after its duration, and shows no toast for an empty text', async () => {
   jest.useFakeTimers();
-  await openStage();
-  await act(async () => front().toast('   绑卡成功!   '));
+  await openEmptyService();
+  await act(async () => frontService().toast('   绑卡成功!   '));
   expect(screen.getByText('绑卡成功!')).toBeTruthy();
   await act(async () => jest.advanceTimersByTime(3000));
   expect(screen.queryByRole('alert')).toBeNull();
-  await act(async () => front().toast(''));
+  await act(async () => frontService().toast(''));
   expect(screen.queryByRole('alert')).toBeNull();
   jest.useRealTimers();
 });
 
 test('has iOS read a toast aloud, because its screen reader ignores live regions', async () => {
-  await openStage();
+  await openEmptyService();
   const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibilityWithOptions').mockClear();
-  await act(async () => front().toast('手机号格式错误'));
+  await act(async () => frontService().toast('手机号格式错误'));
   expect(announce.mock.calls.map(([text]) => text)).toEqual(Platform.OS === 'ios' ? ['手机号格式错误'] : []);
 });
 
 test("shows a covered service's toasts together when it returns to the front, without covering its dialog", async () => {
-  await openStage();
-  const lowerService = front();
+  await openEmptyService();
+  const lowerService = frontService();
   const upperService = startService({});
   await act(async () => {
     for (const text of ['已保存', '照片上传失败', '已保存']) lowerService.toast(text);
@@ -183,9 +183,9 @@ test("shows a covered service's toasts together when it returns to the front, wi
 });
 
 test("`dismissModals` leaves another service's dialog open", async () => {
-  await openStage();
+  await openEmptyService();
   const onAnswer = jest.fn();
-  await act(async () => void front().showDialog({ text: '确定支付吗？' }).then(onAnswer));
+  await act(async () => void frontService().showDialog({ text: '确定支付吗？' }).then(onAnswer));
   await act(async () => startService({}).dismissModals());
   expect(onAnswer).not.toHaveBeenCalled();
   expect(screen.getByText('确定支付吗？')).toBeTruthy();
@@ -212,7 +212,7 @@ test('sends the back key to the topmost dialog, even after the screen below re-r
   const { rerender } = await render(createPage());
   let result: Promise<number> | undefined;
   await act(async () => {
-    result = front().showDialog({ text: '是否继续？' });
+    result = frontService().showDialog({ text: '是否继续？' });
   });
   await rerender(createPage());
   await act(async () => void listeners.at(-1)?.());

@@ -1,11 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { front } from '../../../playground/host/front';
-import { openStage } from '../../../playground/testing';
+import { frontService } from '../../../playground/host/frontService';
+import { openEmptyService } from '../../../playground/testing';
 import { pickDate, pickDateTime, pickWheelValues } from './wheels';
 
 /** Opens a wheel picker, taps the given rows and confirms. */
 async function pickRows<T>(openPicker: () => Promise<T>, ...rows: string[]): Promise<T> {
-  await openStage();
+  await openEmptyService();
   let result: Promise<T> | undefined;
   await act(async () => {
     result = openPicker();
@@ -24,16 +24,18 @@ test.each([
   ['clamps the day in a shorter month', ['2027年', '2月'], '2027-02-28 22:00'],
   ['returns to the chosen day after a shorter month', ['2027年', '2月', '3月'], '2027-03-31 22:00'],
 ])('the time picker %s', async (_, rows, time) => {
-  expect(await pickRows(() => pickDateTime(front(), undefined, '服务时间', limits), ...rows)).toBe(time);
+  expect(await pickRows(() => pickDateTime(frontService(), undefined, '服务时间', limits), ...rows)).toBe(
+    time,
+  );
 });
 
 test('clamps the day to 29 February in a leap year, and picks a value from two columns', async () => {
-  expect(await pickRows(() => pickDate(front(), '2024-03-31'), '2月')).toBe('2024-02-29');
+  expect(await pickRows(() => pickDate(frontService(), '2024-03-31'), '2月')).toBe('2024-02-29');
   expect(
     await pickRows(
       () =>
         pickWheelValues(
-          front(),
+          frontService(),
           [
             ['36', '37'],
             ['.0', '.5'],
@@ -46,11 +48,11 @@ test('clamps the day to 29 February in a leap year, and picks a value from two c
 });
 
 test('keeps a tapped row selected, even when the wheel is slow to scroll to it', async () => {
-  await openStage();
+  await openEmptyService();
   let result: Promise<string[] | undefined> | undefined;
   const rows = Array.from({ length: 20 }, (_, row) => `${row}`);
   await act(async () => {
-    result = pickWheelValues(front(), [rows], ['0']);
+    result = pickWheelValues(frontService(), [rows], ['0']);
   });
   const [column] = screen.container.queryAll(({ props }) => !!props.onScroll);
   const scroll = (row: number) =>

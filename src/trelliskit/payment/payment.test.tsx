@@ -1,7 +1,7 @@
 import { act, renderHook, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { hostEmit, hostLog } from '../../../playground/host/modules';
-import { askedOfHost, press } from '../../../playground/testing';
+import { hostCallArguments, press } from '../../../playground/testing';
 import { ServiceProvider } from '../../shell/Root';
 import { startService } from '../../shell/startService';
 import { useOverlayStore } from '../overlay';
@@ -111,7 +111,7 @@ test.each<[string, Partial<Bill> | undefined, string]>([
   // A changed order must make the screens reload, but a failed load must not. `billChanges` is undefined in the test
   // case where the load fails.
   expect(changes.count() > changeCountBefore).toBe(!!billChanges);
-  expect(askedOfHost('weixinInspection')).toEqual([]);
+  expect(hostCallArguments('weixinInspection')).toEqual([]);
 });
 
 test('does not treat the same appointment time in another format as rescheduled', async () => {
@@ -119,7 +119,7 @@ test('does not treat the same appointment time in another format as rescheduled'
   const { pay } = await openOrder(createService(), 'i1');
   setOrder('i1', { appointmentTime: '2026-03-01 08:05' });
   await pay();
-  expect(askedOfHost('weixinInspection')).toHaveLength(1);
+  expect(hostCallArguments('weixinInspection')).toHaveLength(1);
 });
 
 test('pays a changed amount when the user taps again after the warning', async () => {
@@ -130,7 +130,7 @@ test('pays a changed amount when the user taps again after the warning', async (
   await press('我知道了');
   await wait(10);
   await pay(changedOrder, 'alipay');
-  expect(askedOfHost('alipayInspection')).toEqual(['i1']);
+  expect(hostCallArguments('alipayInspection')).toEqual(['i1']);
 });
 
 test('passes an order to the host only once across services, and again only after the host refuses the payment', async () => {
@@ -144,14 +144,14 @@ test('passes an order to the host only once across services, and again only afte
   await secondScreen.pay();
   await wait(OPENING_TIMEOUT);
   await secondScreen.pay();
-  expect(askedOfHost('weixinInspection')).toEqual(['i1']);
+  expect(hostCallArguments('weixinInspection')).toEqual(['i1']);
   expect([firstScreen.paymentStatus(), secondScreen.paymentStatus()]).toEqual(['confirming', 'confirming']);
   expect((await openOrder(createService('another'), 'i1')).paymentStatus()).toBeUndefined();
   await firstScreen.bringServiceToFront();
   await sendPaymentResult('0');
   expect(firstScreen.onEnd.mock.calls).toEqual([['refused', expect.objectContaining({ orderId: 'i1' })]]);
   await secondScreen.pay(undefined, 'alipay');
-  expect(askedOfHost('alipayInspection')).toEqual(['i1']);
+  expect(hostCallArguments('alipayInspection')).toEqual(['i1']);
 });
 
 test('ignores a payment result from the host when no payment is in progress', async () => {
@@ -174,7 +174,7 @@ test('allows paying again when the platform still reports the order as unpaid af
   await wait(60_000);
   expect(paymentStatus()).toBeUndefined();
   await pay();
-  expect(askedOfHost('weixinInspection')).toEqual(['i1', 'i1']);
+  expect(hostCallArguments('weixinInspection')).toEqual(['i1', 'i1']);
   await sendPaymentResult('1');
   expect(paymentStatus()).toBe('confirming'); // the second payment awaits confirmation, so the user can't pay again
 });
@@ -190,7 +190,7 @@ test('does not pay again if the late result of the first payment arrives while t
     return success(orders[orderId] as Bill);
   });
   await pay();
-  expect(askedOfHost('weixinInspection')).toEqual(['i1']);
+  expect(hostCallArguments('weixinInspection')).toEqual(['i1']);
   expect(paymentStatus()).toBe('confirming');
 });
 
@@ -213,7 +213,7 @@ test.each<[string, Partial<Bill>]>([
   const bill = setOrder('i1', billChanges);
   expect(paymentStatus()).toBeUndefined();
   await pay(bill);
-  expect(askedOfHost('weixinInspection')).toHaveLength(2);
+  expect(hostCallArguments('weixinInspection')).toHaveLength(2);
 });
 
 test.each(['consultation', 'prescription', 'nursing'] as const)(
@@ -313,7 +313,7 @@ test('shows a progress indicator and blocks other payments while the host is ope
   await firstScreen.pay();
   await secondScreen.pay();
   expect([firstScreen.isOpeningPayment(), getBusyCount()]).toEqual([true, 1]);
-  expect(askedOfHost('weixinInspection')).toEqual(['i1']);
+  expect(hostCallArguments('weixinInspection')).toEqual(['i1']);
   await wait(OPENING_TIMEOUT); // the host sends no result
   expect([firstScreen.isOpeningPayment(), getBusyCount()]).toEqual([false, 0]);
   await secondScreen.pay();
@@ -343,7 +343,7 @@ test("does not offer payment again when the refusal of the order's first payment
   await pay();
   await sendPaymentResult('0');
   await sendPaymentResult('1');
-  expect(askedOfHost('weixinInspection')).toEqual(['i1', 'i1']);
+  expect(hostCallArguments('weixinInspection')).toEqual(['i1', 'i1']);
   expect(paymentStatus()).toBe('confirming');
 });
 
@@ -378,7 +378,7 @@ test("passes the platform's amount and the cost type to the host for a nursing p
   const bill = setOrder('n1', { kind: 'nursing', isSurcharge: true, ...amountFields });
   const { pay } = await openOrder(createService(), 'n1');
   await pay(bill, 'alipay');
-  expect(askedOfHost('alipayNurService').map(raw => JSON.parse(String(raw)))).toEqual([
+  expect(hostCallArguments('alipayNurService').map(raw => JSON.parse(String(raw)))).toEqual([
     { orderId: 'n1', costType: '2', payAmount: '238.50', serviceCode: '10185' },
   ]);
 });

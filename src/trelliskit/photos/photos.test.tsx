@@ -1,9 +1,15 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Image, NativeModules, Platform } from 'react-native';
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { hostEmit } from '../../../playground/host/modules';
-import { askedOfHost, givePhotos, openScreens, openStage, press } from '../../../playground/testing';
+import {
+  hostCallArguments,
+  mockPhotos,
+  openEmptyService,
+  openScreens,
+  press,
+} from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
 import { deviceOS } from '../device/platform';
 import { host } from '../host';
@@ -29,10 +35,10 @@ const addPhotosFrom = async (sourceLabel: string) => {
 
 test('adds photos up to the limit, removes and previews them, and deletes their files when the form closes', async () => {
   await openForm(PhotoForm);
-  givePhotos('one', 'two');
+  mockPhotos('one', 'two');
   await addPhotosFrom('相册图片');
   await screen.findByLabelText('图片2');
-  givePhotos('three', 'four');
+  mockPhotos('three', 'four');
   await addPhotosFrom('拍照');
   await screen.findByText('最多选择三张图片');
   expect(screen.queryByLabelText('添加图片')).toBeNull();
@@ -41,8 +47,8 @@ test('adds photos up to the limit, removes and previews them, and deletes their 
 
   await fireEvent.press(screen.getByLabelText('图片2'));
   if (isIos) {
-    await waitFor(() => expect(askedOfHost('browsePhotos')).toHaveLength(1));
-    expect(JSON.parse(String(askedOfHost('browsePhotos')[0]))).toEqual({
+    await waitFor(() => expect(hostCallArguments('browsePhotos')).toHaveLength(1));
+    expect(JSON.parse(String(hostCallArguments('browsePhotos')[0]))).toEqual({
       photos: ['two', 'three'].map(text => ({ attachUrl: `data:image/jpeg;base64,${btoa(text)}` })),
       currentPage: 1,
     });
@@ -68,7 +74,7 @@ test('shows a long screenshot at full size, unless Android would crash because i
 test('lets the user continue if the photo picker never responds, and deletes photos that arrive too late', async () => {
   await openForm(PhotoForm);
   phoneFiles.clear();
-  givePhotos('late');
+  mockPhotos('late');
   const { RNCImageCropPicker } = NativeModules;
   const lateResponse = RNCImageCropPicker.openPicker();
   let respond = (_: unknown) => {};
@@ -80,7 +86,7 @@ test('lets the user continue if the photo picker never responds, and deletes pho
   await act(async () => useOverlayStore.getState().busyStates[0]?.stopWaiting?.());
   await act(async () => respond(lateResponse));
   await waitFor(() => expect(phoneFiles.size).toBe(0));
-  givePhotos('one');
+  mockPhotos('one');
   await addPhotosFrom('相册图片');
   await screen.findByLabelText('图片1');
   expect(screen.queryByLabelText('图片2')).toBeNull();
@@ -88,14 +94,14 @@ test('lets the user continue if the photo picker never responds, and deletes pho
 
 test('explains how to grant camera access when it has been denied', async () => {
   await openForm(PhotoForm);
-  givePhotos();
+  mockPhotos();
   await addPhotosFrom('拍照');
   await screen.findByText(/选项中，允许VOMAR医院/);
 });
 
 test('reports unreadable album photos and adds the others', async () => {
   await openForm(PhotoForm);
-  const [missingPhoto = ''] = givePhotos('one', 'two');
+  const [missingPhoto = ''] = mockPhotos('one', 'two');
   phoneFiles.delete(missingPhoto.replace('file://', ''));
   await addPhotosFrom('相册图片');
   await screen.findByText('有1张图片处理失败，请重试');
@@ -104,10 +110,10 @@ test('reports unreadable album photos and adds the others', async () => {
 
 test('gets feedback photos from the host on Android only', async () => {
   await openForm(FeedbackForm);
-  givePhotos('own');
+  mockPhotos('own');
   await addPhotosFrom('从手机相册选择');
   await screen.findByLabelText('图片1');
-  expect(askedOfHost('NativeCamera')).toEqual(isIos ? [] : ['']);
+  expect(hostCallArguments('NativeCamera')).toEqual(isIos ? [] : ['']);
 });
 
 const RecordsForm = () => {
@@ -118,10 +124,10 @@ const RecordsForm = () => {
 
 test("uses the host's camera for photos of medical records", async () => {
   await openForm(RecordsForm);
-  givePhotos('of the host');
+  mockPhotos('of the host');
   await addPhotosFrom('拍照');
   await screen.findByLabelText('图片1');
-  expect(askedOfHost('openCamera')).toEqual(['openCamera']);
+  expect(hostCallArguments('openCamera')).toEqual(['openCamera']);
 });
 
 test('on Android 10, explains the access to the album only before the first photo', async () => {
@@ -136,7 +142,7 @@ test('on Android 10, explains the access to the album only before the first phot
     return 'granted';
   });
   await openForm(RecordsForm);
-  givePhotos('first');
+  mockPhotos('first');
   await addPhotosFrom('从手机相册选择');
   if (!isIos) await press('授权');
   await screen.findByLabelText('图片1');
@@ -152,14 +158,14 @@ test("adds the host's photos as they came, and keeps the others when one is unre
     act(async () => hostEmit('sendImgsToRN', isIos ? { images } : JSON.stringify(images)));
   await sendHostPhotos(); // ignored: this form hasn't requested photos yet
   expect(screen.queryByLabelText('图片1')).toBeNull();
-  givePhotos('asked for');
+  mockPhotos('asked for');
   await addPhotosFrom('拍照');
   await screen.findByLabelText('图片1');
   await sendHostPhotos();
   await screen.findByText('有1张图片处理失败，请重试');
   await screen.findByLabelText('图片2');
   expect([...phoneFiles.values()].map(String).slice(-2)).toEqual(['one', 'two']);
-  expect(askedOfHost('scalePhoto')).toEqual([]);
+  expect(hostCallArguments('scalePhoto')).toEqual([]);
 });
 
 test("shows and logs an error when the host's `operateImgAsBase64Img` is not a blocking method", async () => {
@@ -167,7 +173,7 @@ test("shows and logs an error when the host's `operateImgAsBase64Img` is not a b
   const asyncMethods = { operateImgAsBase64Img: async () => btoa('late') } as unknown as TaveloApp;
   jest.replaceProperty(host.modules, 'TaveloApp', { ...(host.app as TaveloApp), ...asyncMethods });
   await openForm(RecordsForm);
-  givePhotos('one');
+  mockPhotos('one');
   await addPhotosFrom('拍照');
   await screen.findByText('图片处理失败，请重试');
   expect(logError).toHaveBeenCalledWith(expect.stringContaining('operateImgAsBase64Img'));
@@ -175,8 +181,8 @@ test("shows and logs an error when the host's `operateImgAsBase64Img` is not a b
 
 /** Starts uploading three photos. The upload of the second photo fails as many times as `failureCount` specifies. */
 async function uploadThreePhotos(failureCount: number) {
-  await openStage();
-  const photos = givePhotos('one', 'two', 'three');
+  await openEmptyService();
+  const photos = mockPhotos('one', 'two', 'three');
   const attemptedUploads: string[] = [];
   let pendingCount = 0;
   const uploadPhoto = async (content: string): Promise<Result<string>> => {
@@ -191,7 +197,7 @@ async function uploadThreePhotos(failureCount: number) {
   };
   const result = { attemptedUploads, ids: undefined as unknown };
   await act(async () => {
-    uploadPhotos(front(), photos, uploadPhoto).then(ids => {
+    uploadPhotos(frontService(), photos, uploadPhoto).then(ids => {
       result.ids = ids ?? 'given up';
     });
   });
@@ -199,7 +205,7 @@ async function uploadThreePhotos(failureCount: number) {
 }
 
 test('reuses the pending upload when the user stops waiting and then retries', async () => {
-  await openStage();
+  await openEmptyService();
   let finishUpload = (_: Result<string>) => {};
   const uploadPhoto = jest.fn(
     () =>
@@ -208,7 +214,7 @@ test('reuses the pending upload when the user stops waiting and then retries', a
       }),
   );
   const onEnd = jest.fn();
-  await act(async () => void uploadPhotos(front(), givePhotos('one'), uploadPhoto).then(onEnd));
+  await act(async () => void uploadPhotos(frontService(), mockPhotos('one'), uploadPhoto).then(onEnd));
   await act(async () => useOverlayStore.getState().busyStates[0]?.stopWaiting?.());
   await press('重试');
   await act(async () => finishUpload(success('id of one')));

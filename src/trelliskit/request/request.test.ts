@@ -1,5 +1,5 @@
-import { front } from '../../../playground/host/front';
-import { askedOfHost } from '../../../playground/testing';
+import { frontService } from '../../../playground/host/frontService';
+import { hostCallArguments } from '../../../playground/testing';
 import { encoded } from '../../../playground/wire';
 import { startService } from '../../shell/startService';
 import { host } from '../host';
@@ -42,10 +42,10 @@ test('leaves the data undecoded for GET requests and for NetworkingBasic', async
 
 test('encrypts the request fields from version 4 on', async () => {
   respondWith({ errCode: '0' });
-  await front().call(endpoint, { pid: '7' });
+  await frontService().call(endpoint, { pid: '7' });
   expect(getSentFields()).toMatchObject({ pid: '7' });
   respondWith({ errCode: '0' });
-  await front().call({ ...endpoint, version: '4.0.1' }, { pid: '7' });
+  await frontService().call({ ...endpoint, version: '4.0.1' }, { pid: '7' });
   expect(getSentFields()).not.toHaveProperty('pid');
 });
 
@@ -58,7 +58,7 @@ test.each([
   ['Success ', '出错了，请稍候重试'],
 ])('shows the platform error "%s" as "%s"', async (errMsg, expected) => {
   respondWith({ errCode: '500', errMsg });
-  expect(errorMessageOf((await front().call(endpoint)) as Failure)).toBe(expected);
+  expect(errorMessageOf((await frontService().call(endpoint)) as Failure)).toBe(expected);
 });
 
 test.each([
@@ -67,7 +67,7 @@ test.each([
   ['a response without errCode', async () => ({ message: 'hello' })],
 ])('treats %s as a failed request', async (_, json) => {
   globalThis.fetch = jest.fn(async () => ({ json })) as unknown as typeof fetch;
-  expect(await front().call(endpoint)).toMatchObject({ ok: false, code: '' });
+  expect(await frontService().call(endpoint)).toMatchObject({ ok: false, code: '' });
 });
 
 const parseVisit = recordParser({ time: textOf });
@@ -79,7 +79,7 @@ test.each([
   ['undefined for a null record', null, parseVisit, undefined],
 ])('call with a parse function returns %s', async (_, data, parse, expectedData) => {
   respondWith({ errCode: '0', data });
-  expect(await front().call<unknown>(endpoint, {}, { parse })).toMatchObject({
+  expect(await frontService().call<unknown>(endpoint, {}, { parse })).toMatchObject({
     ok: true,
     data: expectedData,
   });
@@ -90,7 +90,7 @@ test('shows a specific message and treats the outcome as unknown when the respon
   const parse = () => {
     throw new TypeError('no list');
   };
-  const failure = (await front().call(endpoint, {}, { parse })) as Failure;
+  const failure = (await frontService().call(endpoint, {}, { parse })) as Failure;
   expect(errorMessageOf(failure, '网络异常')).toBe('暂未获取到数据，请稍候重试');
   expect(isOutcomeUnknown(failure)).toBe(true);
 });
@@ -110,7 +110,7 @@ describe('when a host method is missing or broken', () => {
     async (version, method) => {
       respondWith({ errCode: '0', data: encoded(record, version) });
       const consoleError = mockHostMethods({ [method]: undefined });
-      expect(await front().call({ ...endpoint, version })).toMatchObject({ ok: false, code: '' });
+      expect(await frontService().call({ ...endpoint, version })).toMatchObject({ ok: false, code: '' });
       expect(consoleError).toHaveBeenCalledWith(expect.stringContaining(method));
       expect((await Networking.POST(endpoint.url, version)).data).toEqual(encoded(record, version));
     },
@@ -121,7 +121,7 @@ describe('when a host method is missing or broken', () => {
     async signResult => {
       respondWith({ errCode: '0' });
       const consoleError = mockHostMethods({ operateNativeForBack: () => signResult });
-      expect(await front().call(endpoint)).toMatchObject({ ok: false });
+      expect(await frontService().call(endpoint)).toMatchObject({ ok: false });
       expect(fetch).not.toHaveBeenCalled();
       expect(consoleError).toHaveBeenCalledWith(expect.stringContaining('operateNativeForBack'));
     },
@@ -134,10 +134,10 @@ describe('timeouts and delays', () => {
 
   test('reports an ended session to the host half a second after the response', async () => {
     respondWith({ errCode: '58', errMsg: '已在其他设备登录' });
-    expect(await front().call(endpoint)).toMatchObject({ ok: false, code: '58' });
-    expect(askedOfHost('singleAppLogin')).toEqual([]);
+    expect(await frontService().call(endpoint)).toMatchObject({ ok: false, code: '58' });
+    expect(hostCallArguments('singleAppLogin')).toEqual([]);
     jest.advanceTimersByTime(500);
-    expect(askedOfHost('singleAppLogin')).toEqual(['已在其他设备登录']);
+    expect(hostCallArguments('singleAppLogin')).toEqual(['已在其他设备登录']);
   });
 
   test('times out after 30 seconds, but still reports an ended session to the host if the response arrives later', async () => {
@@ -151,12 +151,12 @@ describe('timeouts and delays', () => {
     expect(await result).toBe('请求超时');
     finishResponse({ errCode: 43, errMsg: '登录已过期' });
     await jest.advanceTimersByTimeAsync(500);
-    expect(askedOfHost('ticketError')).toEqual(['登录已过期']);
+    expect(hostCallArguments('ticketError')).toEqual(['登录已过期']);
   });
 
   test.each([
-    ['an upload', 120, () => front().call(endpoint, { doc: 'photo' }, { isUpload: true })],
-    ['a change', 30, () => front().send(() => endpoint, { pid: '7' })],
+    ['an upload', 120, () => frontService().call(endpoint, { doc: 'photo' }, { isUpload: true })],
+    ['a change', 30, () => frontService().send(() => endpoint, { pid: '7' })],
   ])(
     '%s times out after %i seconds and is aborted before the caller gets the result',
     async (_, seconds, sendRequest) => {

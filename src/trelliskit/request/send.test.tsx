@@ -1,14 +1,14 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import {
-  aMoment,
-  answerAsAlways,
-  answerWith,
-  askedOfHost,
   holdBack,
+  hostCallArguments,
+  mockResponse,
+  openEmptyService,
   openScreens,
-  openStage,
   press,
+  restoreResponses,
+  waitBriefly,
 } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { host } from '../host';
@@ -30,30 +30,30 @@ const savedResponse = { errCode: '0', data: 'o-1' };
 async function submit(options: SendOptions<unknown>) {
   const submission: { result?: unknown } = {};
   await act(async () => {
-    front()
+    frontService()
       .send(operation, {}, options)
       .then(response => {
         submission.result = response;
-        if (!response.ok) front().showError(response);
+        if (!response.ok) frontService().showError(response);
       });
   });
   return submission;
 }
 
 test('after a submission gets no response, prompts the user to check for it before submitting again', async () => {
-  await openStage();
+  await openEmptyService();
   // `openList` opens the list in which the user checks for the submission. Here, the list loads successfully.
-  const openList = jest.fn(() => front().onLoadSuccess?.());
+  const openList = jest.fn(() => frontService().onLoadSuccess?.());
   const changeCountBefore = changes.count();
-  answerWith('order');
+  mockResponse('order');
   await submit({ openList });
   expect(changes.count()).toBe(changeCountBefore + 1);
   await press('留在本页');
   expect(openList).not.toHaveBeenCalled();
 
-  answerAsAlways();
+  restoreResponses();
   const onRequest = jest.fn(() => savedResponse);
-  answerWith('order', onRequest);
+  mockResponse('order', onRequest);
   await submit({ openList });
   await press('去查看');
   expect(openList).toHaveBeenCalledTimes(1);
@@ -65,11 +65,11 @@ test('after a submission gets no response, prompts the user to check for it befo
 });
 
 test('keeps prompting if the list to check fails to load, and stops once a submission gets a response', async () => {
-  await openStage();
-  answerWith('order');
+  await openEmptyService();
+  mockResponse('order');
   await submit({ openList: () => {} }); // this `openList` never reports that the list has loaded
   await press('去查看');
-  answerWith('order', savedResponse);
+  mockResponse('order', savedResponse);
   await submit({ openList: () => {} });
   await press('仍然提交');
   const submission = await submit({ openList: () => {} });
@@ -77,28 +77,28 @@ test('keeps prompting if the list to check fails to load, and stops once a submi
 });
 
 test('remembers an unverified submission when the service is reopened, but only for the same account', async () => {
-  await openStage({ userId: 'hers' });
-  answerWith('order');
+  await openEmptyService({ userId: 'hers' });
+  mockResponse('order');
   await submit({ openList: () => {} });
   await press('留在本页');
-  answerWith('order', savedResponse);
-  await openStage({ userId: 'his' });
+  mockResponse('order', savedResponse);
+  await openEmptyService({ userId: 'his' });
   expect((await submit({ openList: () => {} })).result).toMatchObject({ ok: true });
-  await openStage({ userId: 'hers' });
+  await openEmptyService({ userId: 'hers' });
   await submit({ openList: () => {} });
   await screen.findByText('仍然提交');
 });
 
 test('looks up an unverified submission with `findSaved` before resending, and skips the resend if it arrived late', async () => {
-  await openStage();
+  await openEmptyService();
   const findSaved = jest.fn(async () => success<unknown>());
-  answerWith('order');
+  mockResponse('order');
   await submit({ findSaved });
   await press('去查看');
   await screen.findByText('还没有提交成功，请重新提交');
 
   const onRequest = jest.fn(() => savedResponse);
-  answerWith('order', onRequest);
+  mockResponse('order', onRequest);
   findSaved.mockResolvedValueOnce(success('o-1'));
   expect((await submit({ findSaved })).result).toMatchObject({ ok: true, data: 'o-1' });
   expect(onRequest).not.toHaveBeenCalled();
@@ -108,14 +108,14 @@ test('looks up an unverified submission with `findSaved` before resending, and s
 });
 
 test('says that changes are not saved if `findSaved` finds a submission from before them', async () => {
-  await openStage();
+  await openEmptyService();
   const submitPhone = (input: string) =>
     submit({ input, howToChange: '请到医院更改。', findSaved: async () => success('o-1') });
   for (const [phone, changedPhone] of [
     ['13800001234', '13800001234'],
     ['13800001234', '13800005678'],
   ] as const) {
-    answerWith('order');
+    mockResponse('order');
     await submitPhone(phone);
     await press('留在本页');
     const submission = await submitPhone(changedPhone);
@@ -128,15 +128,15 @@ test('says that changes are not saved if `findSaved` finds a submission from bef
 });
 
 test('sends nothing when the user dismisses the prompt to submit again', async () => {
-  await openStage();
-  answerWith('order');
+  await openEmptyService();
+  mockResponse('order');
   await submit({ findSaved: async () => NO_RESPONSE });
   await press('留在本页');
   const onRequest = jest.fn(() => savedResponse);
-  answerWith('order', onRequest);
+  mockResponse('order', onRequest);
   await submit({ findSaved: async () => NO_RESPONSE });
   await screen.findByText('仍然提交');
-  await act(async () => front().dismissModals()); // simulates the back key
+  await act(async () => frontService().dismissModals()); // simulates the back key
   expect(onRequest).not.toHaveBeenCalled();
   await submit({ findSaved: async () => NO_RESPONSE });
   await press('仍然提交');
@@ -144,8 +144,8 @@ test('sends nothing when the user dismisses the prompt to submit again', async (
 });
 
 test('the user cannot dismiss the progress indicator while a change is in flight', async () => {
-  await openStage();
-  answerWith('order', savedResponse);
+  await openEmptyService();
+  mockResponse('order', savedResponse);
   const releaseResponse = holdBack('order');
   await submit({ openList: () => {} });
   expect(useOverlayStore.getState().busyStates).toEqual([
@@ -155,35 +155,35 @@ test('the user cannot dismiss the progress indicator while a change is in flight
 });
 
 test('warns that a change may have taken effect when it gets no response', async () => {
-  await openStage();
-  answerWith('order');
+  await openEmptyService();
+  mockResponse('order');
   await act(async () => {
-    const result = await front().send(operation, {});
-    if (!result.ok) front().showError(result);
+    const result = await frontService().send(operation, {});
+    if (!result.ok) frontService().showError(result);
   });
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
 });
 
 function Form() {
   useHeader({ title: '表单', leaveWarning: UNSAVED_WARNING });
-  return <Button text="保存" onPress={() => front().send(operation, {})} />;
+  return <Button text="保存" onPress={() => frontService().send(operation, {})} />;
 }
 
 test('warns that the form may have been submitted when the user leaves it after getting no response', async () => {
   await openScreens({ Tester: Form });
-  answerWith('order');
+  mockResponse('order');
   await press('保存');
-  await aMoment();
+  await waitBriefly();
   await fireEvent.press(screen.getByLabelText('返回'));
   await screen.findByText(/^已填写的内容可能已经提交成功/);
 });
 
 test('notifies the host of a change even if the service is covered before the response arrives', async () => {
-  await openStage();
-  answerWith('order', savedResponse);
+  await openEmptyService();
+  mockResponse('order', savedResponse);
   await act(async () => {
-    front().send(operation, {}, { onSuccess: () => host.send('changeMobile', '13900001111') });
+    frontService().send(operation, {}, { onSuccess: () => host.send('changeMobile', '13900001111') });
     startService({ userId: 'above' });
   });
-  expect(askedOfHost('changeMobile')).toEqual(['13900001111']);
+  expect(hostCallArguments('changeMobile')).toEqual(['13900001111']);
 });

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { askedOfHost, openScreens, openService } from '../../../playground/testing';
+import { hostCallArguments, openScreens, openService } from '../../../playground/testing';
 import { Text } from '../views/text';
 import { lazyScreens } from './lazy';
 
@@ -14,7 +14,7 @@ test('a screen that fails to render keeps its back button and offers a retry', a
   await openScreens({ Tester: FailingScreen });
   await screen.findByText('重新加载');
   await fireEvent.press(screen.getByLabelText('返回'));
-  expect(askedOfHost('popView')).toEqual(['']);
+  expect(hostCallArguments('popView')).toEqual(['']);
   record = { name: '已恢复' };
   await fireEvent.press(screen.getByText('重新加载'));
   await screen.findByText('已恢复');

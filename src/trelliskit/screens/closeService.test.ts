@@ -1,4 +1,4 @@
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { hostLog, nativeModules } from '../../../playground/host/modules';
 import { startService } from '../../shell/startService';
 import { closeOrReturnToPush, closeReportViewer } from './closeService';
@@ -11,7 +11,7 @@ test.each([
   (popViewArgument, isPushValues) => {
     for (const isPush of isPushValues) {
       startService({ isPush });
-      closeOrReturnToPush(front(), 'popView');
+      closeOrReturnToPush(frontService(), 'popView');
       expect(hostLog.at(-1)).toEqual({ op: 'popView', arg: popViewArgument });
     }
   },
@@ -20,9 +20,9 @@ test.each([
 test("closes the iOS host's report browser if there is one, and otherwise closes the service normally", () => {
   const operateNative = jest.fn();
   nativeModules.LookMedicalReportViewController = { operateNative };
-  closeReportViewer(front());
+  closeReportViewer(frontService());
   expect(operateNative).toHaveBeenCalledWith('popView', 'popView');
   nativeModules.LookMedicalReportViewController = undefined;
-  closeReportViewer(front());
+  closeReportViewer(frontService());
   expect(hostLog.at(-1)).toEqual({ op: 'popView', arg: 'popView' });
 });

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { front } from '../../../playground/host/front';
-import { aMoment, inService } from '../../../playground/testing';
+import { frontService } from '../../../playground/host/frontService';
+import { inService, waitBriefly } from '../../../playground/testing';
 import type { Result } from '../request';
 import { changes } from '../request/changes';
 import { fieldsOf } from '../rules/json';
@@ -72,7 +72,7 @@ test('reloads after a change and marks the data as stale until a reload succeeds
   const { result } = await renderHook(() => useLoad(() => load('order'), []), inService);
   await respond('order', resultWith('unpaid'));
   await act(async () => changes.notify());
-  await aMoment();
+  await waitBriefly();
   expect(result.current).toMatchObject({ data: 'unpaid', loading: false, stale: true });
   await respond('order', failure);
   expect(result.current).toMatchObject({ data: 'unpaid', failure, stale: true });
@@ -103,10 +103,10 @@ test('keeps data that ignores changes to favourites after such a change, but not
   const { result } = await renderHook(() => useLoad(load, [], options), inService);
   await act(() => changes.track(Promise.resolve(), true));
   expect(result.current.stale).toBe(false);
-  await aMoment();
+  await waitBriefly();
   expect(load).toHaveBeenCalledTimes(1);
   await act(() => changes.track(Promise.resolve()));
-  await aMoment();
+  await waitBriefly();
   expect(load).toHaveBeenCalledTimes(2);
 });
 
@@ -124,7 +124,7 @@ test.each([
   await respond('slots', resultWith('after'));
   expect(result.current.data).toBe(expectedData);
   await changeRequests.respond('change', resultWith(''));
-  await aMoment();
+  await waitBriefly();
   await respond('slots', resultWith('after')); // a change to favourites causes no second reload
   expect(result.current).toMatchObject({ data: 'after', loading: false, stale: false });
 });
@@ -139,21 +139,21 @@ test('ignores a reload that completes while a change is in flight, because its d
   await respond('notices', resultWith('from before'));
   expect(result.current.data).toBe('first');
   await changeRequests.respond('switch', resultWith(''));
-  await aMoment();
+  await waitBriefly();
   await respond('notices', resultWith('from after'));
   expect(result.current).toMatchObject({ data: 'from after', stale: false });
 });
 
 test('calls onLoadSuccess only after a successful load', async () => {
   const { load, respond } = createRequests<string>();
-  front().onLoadSuccess = jest.fn();
+  frontService().onLoadSuccess = jest.fn();
   const { result } = await renderHook(() => useLoad(() => load('orders'), []), inService);
   await respond('orders', failure);
-  expect(front().onLoadSuccess).not.toHaveBeenCalled();
+  expect(frontService().onLoadSuccess).not.toHaveBeenCalled();
   await act(async () => void result.current.reload());
   await respond('orders', resultWith('one order'));
-  expect(front().onLoadSuccess).toHaveBeenCalledTimes(1);
-  front().onLoadSuccess = undefined;
+  expect(frontService().onLoadSuccess).toHaveBeenCalledTimes(1);
+  frontService().onLoadSuccess = undefined;
 });
 
 test('reports a loader that throws as an unreadable response, not as a network error', async () => {
@@ -201,7 +201,7 @@ test('reloads all the pages loaded so far after a change', async () => {
   expect(result.current.rows).toEqual([1, 2]);
   offset = 100;
   await act(async () => changes.notify());
-  await aMoment();
+  await waitBriefly();
   expect(result.current).toMatchObject({ rows: [101, 102], isComplete: false });
   await act(async () => result.current.loadMore());
   expect(result.current.rows).toEqual([101, 102, 103]);
@@ -230,7 +230,7 @@ test('marks a list as stale after a change until a reload succeeds', async () =>
   const { result } = await renderHook(() => usePages(page => load(String(page)), []), inService);
   await respond('1', resultWith({ rows: ['unpaid'] }));
   await act(async () => changes.notify());
-  await aMoment();
+  await waitBriefly();
   await respond('1', failure);
   expect(result.current).toMatchObject({ rows: ['unpaid'], stale: true });
   await act(async () => void result.current.reload());

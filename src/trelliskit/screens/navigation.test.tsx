@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { hostEmit } from '../../../playground/host/modules';
-import { aMoment, nativeViews, openScreens, press } from '../../../playground/testing';
+import { nativeViews, openScreens, press, waitBriefly } from '../../../playground/testing';
 import { deviceOS } from '../device/platform';
 import { Button } from '../views';
 import { Text } from '../views/text';
@@ -44,7 +44,7 @@ async function runWithFormCovered(callback: () => unknown) {
   await press('去查看');
   await screen.findByText('列表');
   await act(async () => void callback());
-  await aMoment();
+  await waitBriefly();
 }
 
 test.each([
@@ -63,7 +63,7 @@ test('usePopToTop does nothing when called from a covered screen', async () => {
 
 test('closing a covered screen does not dismiss a dialog on the screen on top', async () => {
   await runWithFormCovered(() => {
-    front().showDialog({ text: '确定删除吗？' });
+    frontService().showDialog({ text: '确定删除吗？' });
     formNavigation.closeScreen();
   });
   screen.getByText('确定删除吗？');
@@ -71,14 +71,14 @@ test('closing a covered screen does not dismiss a dialog on the screen on top', 
 
 test('keeps a toast that is shown just before navigating', async () => {
   await runWithFormCovered(() => {
-    front().toast('已保存');
+    frontService().toast('已保存');
     formNavigation.navigate('Tester');
   });
   screen.getByText('已保存');
 });
 
 test('hides an older toast when its screen closes', async () => {
-  await runWithFormCovered(() => front().toast('请填写姓名'));
+  await runWithFormCovered(() => frontService().toast('请填写姓名'));
   const now = Date.now();
   jest.spyOn(Date, 'now').mockReturnValue(now + 1000);
   await act(async () => formNavigation.closeScreen('TesterList'));

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { aMoment, openScreens, pullDown } from '../../../playground/testing';
+import { openScreens, pullToRefresh, waitBriefly } from '../../../playground/testing';
 import type { Result } from '../request';
 import { changes } from '../request/changes';
 import { Text } from '../views/text';
@@ -36,7 +36,7 @@ test('keeps the rows and offers a retry after a failure, and shows the end marke
   await pressRetry();
   await screen.findByText('没有更多数据了');
   expect(screen.getByText('a')).toBeTruthy();
-  await pullDown();
+  await pullToRefresh();
   expect(await screen.findByText('系统维护中')).toBeTruthy();
   expect(screen.getByText('b')).toBeTruthy();
   await pressRetry();
@@ -59,7 +59,7 @@ test('hides the empty state after a change until the list has reloaded', async (
   await act(async () => respond({ ok: true, code: '0', message: '', data: { rows: [] } }));
   await screen.findByText('暂无数据');
   await act(async () => changes.notify());
-  await aMoment();
+  await waitBriefly();
   expect(screen.queryByText('暂无数据')).toBeNull();
   await act(async () => respond(createPageResult('a')));
   await screen.findByText('a');

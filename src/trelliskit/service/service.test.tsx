@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { askedOfHost } from '../../../playground/testing';
+import { hostCallArguments } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { host } from '../host';
 import { useHostEvent } from '../host/useHostEvent';
@@ -61,13 +61,13 @@ test('a covered service defers host calls that open or close pages, but sends ot
   // `coveredService` is covered by `upperService`, but its location request must not be deferred. Location requests run
   // one at a time, so deferring this request would stop `upperService` from getting a location.
   coveredService.host.send('getLocationInfo', '');
-  expect(['popView', 'changeMobile', 'getLocationInfo'].map(askedOfHost)).toEqual([
+  expect(['popView', 'changeMobile', 'getLocationInfo'].map(hostCallArguments)).toEqual([
     [],
     ['13900001111'],
     [''],
   ]);
   unregisterService(upperService);
-  expect(['BluetoothLink', 'popView'].map(askedOfHost)).toEqual([['1'], ['below']]);
+  expect(['BluetoothLink', 'popView'].map(hostCallArguments)).toEqual([['1'], ['below']]);
 });
 
 test('a closed service sends no further close requests to the host', async () => {
@@ -77,7 +77,7 @@ test('a closed service sends no further close requests to the host', async () =>
   unregisterService(upperService);
   coveredService.host.send('popView', 'later');
   bringToFront(coveredService); // simulates a touch that arrives after the service has closed
-  expect(askedOfHost('popView')).not.toEqual(expect.arrayContaining([expect.stringMatching('late')]));
+  expect(hostCallArguments('popView')).not.toEqual(expect.arrayContaining([expect.stringMatching('late')]));
 });
 
 test('a host event goes to the topmost service that listens for it, but the unread count goes to all services', async () => {

@@ -1,4 +1,4 @@
-import { answerWith, askedOfHost } from '../../../playground/testing';
+import { hostCallArguments, mockResponse } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import type { Service } from '.';
 import { bringToFront, unregisterService } from './serviceStack';
@@ -24,7 +24,7 @@ const openAccountService = (launch: typeof account) => {
   return service;
 };
 beforeEach(() => {
-  answerWith('order', respond);
+  mockResponse('order', respond);
   account = { userId: `one ${++accountCount}` };
   otherAccount = { userId: `other ${accountCount}` };
 });
@@ -37,10 +37,10 @@ afterEach(() => {
  * Returns the total number of `ticketError` calls that the host has received.
  */
 async function rejectTicket({ call }: Service) {
-  answerWith('refused', { errCode: '43', errMsg: '登录已过期' });
+  mockResponse('refused', { errCode: '43', errMsg: '登录已过期' });
   await call({ ...orderEndpoint, url: 'http://platform/refused' });
   await new Promise(resolve => setTimeout(resolve, 510));
-  return askedOfHost('ticketError').length;
+  return hostCallArguments('ticketError').length;
 }
 
 test("signing out blocks requests in all of the account's services, and a new sign-in can make requests again", async () => {
@@ -66,7 +66,7 @@ test('with two accounts open, both can make requests, and a rejected ticket belo
   const lowerService = openAccountService(account);
   const upperService = openAccountService(otherAccount);
   expect([await canRequest(lowerService), await canRequest(upperService)]).toEqual([true, true]);
-  const hostCallCount = askedOfHost('ticketError').length;
+  const hostCallCount = hostCallArguments('ticketError').length;
   expect(await rejectTicket(lowerService)).toBe(hostCallCount);
   expect([await canRequest(lowerService), await canRequest(upperService)]).toEqual([false, true]);
   unregisterService(upperService);

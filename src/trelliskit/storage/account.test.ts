@@ -4,7 +4,7 @@ import { photoNameOf, savePhoto } from '../device/photos';
 import { JsonStorage } from '.';
 import { pendingPhotosKey, prepareAccount } from './account';
 
-const aMoment = () => new Promise(resolve => setTimeout(resolve, 5));
+const waitBriefly = () => new Promise(resolve => setTimeout(resolve, 5));
 
 test("deletes orphaned photos at app start, and all of an account's files when another account starts", async () => {
   const [pendingPhoto = '', orphanedPhoto = ''] = [await savePhoto('b25l'), await savePhoto('dHdv')];
@@ -12,13 +12,13 @@ test("deletes orphaned photos at app start, and all of an account's files when a
   const getFileNames = () => [...phoneFiles.keys()].map(photoNameOf);
   await JsonStorage.save(pendingPhotosKey('first'), { 'own-1': [{ photo: photoNameOf(pendingPhoto) }] });
   await saveFile('reports/1.pdf', 'JVBERi0=');
-  await aMoment();
+  await waitBriefly();
   await prepareAccount('first');
   expect(getFileNames()).toEqual([photoNameOf(pendingPhoto), '1.pdf']);
   expect(getFileNames()).not.toContain(photoNameOf(orphanedPhoto));
 
   const formPhoto = await savePhoto('dGhyZWU=');
-  await aMoment();
+  await waitBriefly();
   // Simulate the same account opening a second service. The photo that was just added must not be deleted.
   await prepareAccount('first');
   expect(getFileNames()).toContain(photoNameOf(formPhoto));

@@ -1,8 +1,8 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { Linking } from 'react-native';
-import { front } from '../../../playground/host/front';
-import { inService, openStage, press } from '../../../playground/testing';
+import { frontService } from '../../../playground/host/frontService';
+import { inService, openEmptyService, press } from '../../../playground/testing';
 import { detectStrayTap } from '../device/doubleTap';
 import { deviceOS } from '../device/platform';
 import { hasOverlay } from '../overlay';
@@ -45,14 +45,15 @@ test('hides the previous page until the next page is rendered', async () => {
 });
 
 test('shows the consent buttons only once the text is rendered, and lets the user zoom the text', async () => {
-  await openStage();
+  await openEmptyService();
   jest.useFakeTimers();
   const onAnswer = jest.fn();
   await act(
-    async () => void showNotice(front(), { html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(onAnswer),
+    async () =>
+      void showNotice(frontService(), { html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(onAnswer),
   );
   // The notice opens after 100 ms. Until then, touches are blocked.
-  expect(hasOverlay(front())).toBe(true);
+  expect(hasOverlay(frontService())).toBe(true);
   expect(getWebViewProps().source).toBeUndefined();
   await act(async () => jest.advanceTimersByTime(100));
   jest.useRealTimers();

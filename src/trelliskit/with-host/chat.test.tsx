@@ -1,4 +1,4 @@
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { hostLog } from '../../../playground/host/modules';
 import { deviceOS } from '../device/platform';
 import { host } from '../host';
@@ -14,21 +14,21 @@ const booking = { payAmount: '30', headIcon: 'http://a', pid: 'p1' };
 
 test.each([
   [
-    () => enterRoom(front(), chatFromOrder(order)),
+    () => enterRoom(frontService(), chatFromOrder(order)),
     'rongSubsequent',
     'RongCloudDemo',
     { ...order, doctorName: '周明远', userTitle: '主任医师', consultBillId: 'c1', isPayStatus: '0' },
     5,
   ],
   [
-    () => enterRoom(front(), chatFromNewOrder(booking, 'c2', 'd1'), EnteredFrom.Booking),
+    () => enterRoom(frontService(), chatFromNewOrder(booking, 'c2', 'd1'), EnteredFrom.Booking),
     'rongSubsequent',
     'RongCloudDemo',
     { ...booking, price: '30', status: '20', consultBillId: 'c2', dUserId: 'd1', isPayStatus: '1' },
     3,
   ],
   [
-    () => openEvaluation(front(), { ...order, consultBillId: 'c1' }),
+    () => openEvaluation(frontService(), { ...order, consultBillId: 'c1' }),
     'patient_vote',
     'RevisitEvaluate',
     order,
@@ -51,6 +51,6 @@ test.each([
 
 test('opens the chat room with the generic host call when the host has no RnPushNative module', () => {
   jest.replaceProperty(host.modules, 'RnPushNative', undefined);
-  enterRoom(front(), chatFromOrder(order));
+  enterRoom(frontService(), chatFromOrder(order));
   expect(hostLog.at(-1)).toMatchObject({ op: 'rongSubsequent', arg: expect.stringContaining('c1') });
 });

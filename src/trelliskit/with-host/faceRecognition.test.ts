@@ -1,4 +1,4 @@
-import { front } from '../../../playground/host/front';
+import { frontService } from '../../../playground/host/frontService';
 import { nativeModules } from '../../../playground/host/modules';
 import { memberEndpoints } from '../../patients/endpoints';
 import { startService } from '../../shell/startService';
@@ -16,7 +16,7 @@ afterEach(hideToast);
 
 beforeEach(() => {
   startService({ app: 'x_1', userId: '7', hospitalNo: 'x', msaHost: 'http://platform' });
-  installEndpoints(front(), memberEndpoints);
+  installEndpoints(frontService(), memberEndpoints);
   requests = [];
   failingOperation = '';
   globalThis.fetch = (async (url: string, { headers, body }: RequestInit) => {
@@ -33,7 +33,7 @@ const checkFace = async (
   auditState: string,
 ) => {
   if (nativeModules.TaveloApp) nativeModules.TaveloApp.faceRecognition = async () => ({ auditState });
-  const result = await FaceRecognition.getAuthorizeToken(front(), member, purpose);
+  const result = await FaceRecognition.getAuthorizeToken(frontService(), member, purpose);
   return { result, operations: requests.map(({ operation }) => operation) };
 };
 
@@ -77,7 +77,7 @@ test('sends the record ID when reporting a face check, and the authorisation whe
   expect(requests[0]).toMatchObject({ version: '2.0.0', fields: member });
   expect(requests[1]?.fields).toMatchObject({ pid: 'p1', recordId: 'r1', openPrivacy: false });
   requests = [];
-  front().launch.isBindCard = 1;
+  frontService().launch.isBindCard = 1;
   await checkFace(CLOSEP_PRIVITE, '2');
   expect(requests[0]?.version).toBe('2.0.1');
   expect(requests[2]?.fields).toMatchObject({ pid: 'p1', faceAuthorize: 'f1' });

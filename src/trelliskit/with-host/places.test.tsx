@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { front } from '../../../playground/host/front';
-import { askedOfHost, openStage } from '../../../playground/testing';
+import { frontService } from '../../../playground/host/frontService';
+import { hostCallArguments, openEmptyService } from '../../../playground/testing';
 import * as geolocationModule from '../device/geolocation';
 import { deviceOS } from '../device/platform';
 import {
@@ -45,11 +45,13 @@ test('locates the phone again if its last known position is an hour old, but use
 });
 
 test('gets the position and places from the host, and keeps the results of concurrent searches apart', async () => {
-  await openStage();
-  expect(await getPositionFromHost(front())).toMatchObject({ data: { latitude: 31.3, city: '云溪市' } });
+  await openEmptyService();
+  expect(await getPositionFromHost(frontService())).toMatchObject({
+    data: { latitude: 31.3, city: '云溪市' },
+  });
   const [parkResult, allPlacesResult] = await Promise.all([
-    searchPlaces(front(), { ...placeQuery, keywords: '云栖公园' }),
-    searchPlaces(front(), { ...placeQuery, keywords: '云溪市' }),
+    searchPlaces(frontService(), { ...placeQuery, keywords: '云栖公园' }),
+    searchPlaces(frontService(), { ...placeQuery, keywords: '云溪市' }),
   ]);
   expect(parkResult).toMatchObject({ data: [{ name: '云栖公园', location: { latitude: '31.35' } }] });
   expect(allPlacesResult.ok && allPlacesResult.data).toHaveLength(20);
@@ -57,8 +59,8 @@ test('gets the position and places from the host, and keeps the results of concu
 
 test('times out when the host returns no position', async () => {
   jest.useFakeTimers();
-  await openStage({ position: 'none' });
-  const request = getPositionFromHost(front());
+  await openEmptyService({ position: 'none' });
+  const request = getPositionFromHost(frontService());
   await jest.advanceTimersByTimeAsync(15000);
   expect(await request).toMatchObject({
     ok: false,
@@ -68,12 +70,12 @@ test('times out when the host returns no position', async () => {
 });
 
 test('opens directions in a map app that the user has installed', async () => {
-  await openStage({ maplist: '高德地图-百度地图' });
-  await act(async () => void showDirections(front(), '滨河院区', hospitalCoordinates));
+  await openEmptyService({ maplist: '高德地图-百度地图' });
+  await act(async () => void showDirections(frontService(), '滨河院区', hospitalCoordinates));
   if (!isIos) await fireEvent.press(await screen.findByText('百度地图'));
   const operation = isIos ? 'callMap' : 'callMapWithLocation';
-  await waitFor(() => expect(askedOfHost(operation)).toHaveLength(1));
-  expect(JSON.parse(String(askedOfHost(operation)[0]))).toEqual({
+  await waitFor(() => expect(hostCallArguments(operation)).toHaveLength(1));
+  expect(JSON.parse(String(hostCallArguments(operation)[0]))).toEqual({
     destination: '滨河院区',
     location: { baidu: { lat: '31.1', lon: '120.1' }, gaode: { lat: '31.2' }, tencent: {} },
     selectedMap: isIos ? '' : 'baidu',
@@ -81,10 +83,10 @@ test('opens directions in a map app that the user has installed', async () => {
 });
 
 test('shows a message on Android when no map app is installed, and opens no directions to a drugstore without amapLongitude', async () => {
-  await openStage();
-  showDirectionsToDrugstore(front(), { drugstoreName: '春和药店', ...hospitalCoordinates });
-  expect(askedOfHost(isIos ? 'callMap' : 'callDrugStoreMap')).toEqual([]);
+  await openEmptyService();
+  showDirectionsToDrugstore(frontService(), { drugstoreName: '春和药店', ...hospitalCoordinates });
+  expect(hostCallArguments(isIos ? 'callMap' : 'callDrugStoreMap')).toEqual([]);
   if (isIos) return;
-  await act(async () => void showDirections(front(), '滨河院区', hospitalCoordinates));
+  await act(async () => void showDirections(frontService(), '滨河院区', hospitalCoordinates));
   await screen.findByText(/^地图不可用/);
 });

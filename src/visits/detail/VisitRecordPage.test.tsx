@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { answerWith, askedOfHost, openService } from '../../../playground/testing';
+import { hostCallArguments, mockResponse, openService } from '../../../playground/testing';
 import { host } from '../../trelliskit/host';
 
 const originalFetch = globalThis.fetch;
@@ -7,7 +7,7 @@ afterEach(() => {
   globalThis.fetch = originalFetch;
 });
 
-const getLastRequest = () => Object(askedOfHost('signParams').at(-1));
+const getLastRequest = () => Object(hostCallArguments('signParams').at(-1));
 
 test("requests a visit's documents by type, and opens the viewer at the tapped document", async () => {
   await openService('Med_VisitRecord', { app: 'PAVEK' });
@@ -21,7 +21,7 @@ test("requests a visit's documents by type, and opens the viewer at the tapped d
 
 test('lists a document without a name by its class or type', async () => {
   const list = [{ reportType: '1', reportClass: '生化检验' }, { reportType: 5, reportName: null }, {}];
-  answerWith('/queryvisitdocindexpage', { errCode: '0', data: { list } });
+  mockResponse('/queryvisitdocindexpage', { errCode: '0', data: { list } });
   await openService('Med_VisitRecord', { VisiteDic: JSON.stringify({ visitId: 'V1' }) });
   for (const text of ['生化检验', '处方', '未分类']) await screen.findByText(text);
 });
@@ -42,14 +42,14 @@ test('keeps the visit card and offers a retry when loading a document type fails
 test('hides each invitation once the host reports that it was completed', async () => {
   await openService('Med_VisitRecord', { app: 'PAVEK' });
   await fireEvent.press(await screen.findByText('立即评价'));
-  expect(JSON.parse(String(askedOfHost('Evaluate')[0]))).toMatchObject({
+  expect(JSON.parse(String(hostCallArguments('Evaluate')[0]))).toMatchObject({
     RnPage: 'visiteRecord',
     parmas: { visitId: 'V1', doctorName: '沈怀瑾' },
   });
   await act(async () => host.emit('reportVoteSuccess'));
   expect(screen.queryByText('立即评价')).toBeNull();
   await fireEvent.press(screen.getByText('立即填写'));
-  expect(askedOfHost('FollowUp')).toHaveLength(1);
+  expect(hostCallArguments('FollowUp')).toHaveLength(1);
   await act(async () => host.emit('reportFollowUpSuccess'));
   expect(screen.queryByText('立即填写')).toBeNull();
 });
@@ -58,9 +58,9 @@ test('hides a declined rating invitation, and returns to the host when opened fr
   await openService('Med_VisitRecord', { app: 'VOMAR', isPush: '1' });
   await fireEvent.press(await screen.findByText('不评价'));
   expect(screen.queryByText('立即评价')).toBeNull();
-  expect(askedOfHost('Evaluate')).toEqual([expect.stringContaining('notEvaluate')]);
+  expect(hostCallArguments('Evaluate')).toEqual([expect.stringContaining('notEvaluate')]);
   await fireEvent.press(screen.getByLabelText('返回'));
-  expect(askedOfHost('popView')).toEqual(['popView_push']);
+  expect(hostCallArguments('popView')).toEqual(['popView_push']);
 });
 
 test.each([
@@ -72,7 +72,10 @@ test.each([
     const visit = { visitId: 'V1', reportCount: 3, isEvaluate: 1, diagnosis: '胃炎' };
     await openService('Med_VisitRecord', { VisiteDic: JSON.stringify({ ...visit, ...diagnosisFields }) });
     await fireEvent.press(await screen.findByText('立即评价'));
-    expect(JSON.parse(String(askedOfHost('Evaluate')[0])).parmas).toEqual({ ...visit, ...expectedFields });
+    expect(JSON.parse(String(hostCallArguments('Evaluate')[0])).parmas).toEqual({
+      ...visit,
+      ...expectedFields,
+    });
     // A visit without the field may still have a diagnosis, so the screen doesn't say that there is none.
     expect(screen.queryAllByText('暂无诊断结果')).toHaveLength('mainDiagnosis' in diagnosisFields ? 1 : 0);
   },

@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { answerWith, askedOfHost, openService } from '../../../playground/testing';
+import { hostCallArguments, mockResponse, openService } from '../../../playground/testing';
 import { host } from '../../trelliskit/host';
 import { changes } from '../../trelliskit/request/changes';
 
-const getLastRequest = () => Object(askedOfHost('signParams').at(-1));
+const getLastRequest = () => Object(hostCallArguments('signParams').at(-1));
 const createMemberList = (...names: string[]) =>
   JSON.stringify(names.map((name, index) => ({ pid: `p-100${index + 1}`, name })));
 
@@ -12,7 +12,7 @@ test("opens a doctor's visits, then a visit's reports of one type", async () => 
   await fireEvent.press(await screen.findByText('200次'));
   await screen.findByText('2026.12.04-2026.12.11');
   expect(screen.queryByRole('tab')).toBeNull();
-  expect(JSON.parse(String(askedOfHost('sendShareParms')[0]))).toMatchObject({
+  expect(JSON.parse(String(hostCallArguments('sendShareParms')[0]))).toMatchObject({
     doctorId: 'D0',
     pid: 'p-1001',
     patientName: '林知夏',
@@ -25,12 +25,14 @@ test("opens a doctor's visits, then a visit's reports of one type", async () => 
 
 test('requests reports from the hospital where the visit took place', async () => {
   const list = [{ visitId: 'V9', hospitalNo: 'H9', patientId: 'P9', icons: 'recipe:1' }];
-  answerWith('/queryvisitrecordofdoctorpage', { errCode: '0', data: { list } });
+  mockResponse('/queryvisitrecordofdoctorpage', { errCode: '0', data: { list } });
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: createMemberList('林知夏') });
   await fireEvent.press(await screen.findByText('200次'));
   await fireEvent.press(await screen.findByText('处方'));
   const expected = { visitId: 'V9', hospitalNo: 'H9', patientId: 'P9', reportType: '5' };
-  await waitFor(() => expect(askedOfHost('signParams')).toContainEqual(expect.objectContaining(expected)));
+  await waitFor(() =>
+    expect(hostCallArguments('signParams')).toContainEqual(expect.objectContaining(expected)),
+  );
 });
 
 test('offers no rating of a visit opened from a doctor, and reloads its documents after the user rated one', async () => {
@@ -41,7 +43,7 @@ test('offers no rating of a visit opened from a doctor, and reloads its document
   await screen.findByText('胃窦黏膜活检');
   expect(screen.queryByText('立即评价')).toBeNull();
   const list = [{ reportName: '心脏彩超' }];
-  answerWith('/queryvisitdocindexpage', { errCode: '0', data: { list } });
+  mockResponse('/queryvisitdocindexpage', { errCode: '0', data: { list } });
   await act(async () => host.emit('reportVoteSuccess'));
   await screen.findByText('心脏彩超');
 });
@@ -61,8 +63,8 @@ test('requests the data of the row tapped last when two doctors or two visits ar
 });
 
 test("loads the members from the hospital's own system when its card binding mode is 2", async () => {
-  answerWith('gethospbindmode', { errCode: '0', data: { bindMode: '2' } });
-  answerWith('querypatientinfolist', {
+  mockResponse('gethospbindmode', { errCode: '0', data: { bindMode: '2' } });
+  mockResponse('querypatientinfolist', {
     errCode: '0',
     data: [{ name: '陆小明' }, { pid: 'p-9', name: '陆明' }],
   });
@@ -85,7 +87,7 @@ test('keeps the same member selected when a reload adds another member above', a
     { pid: 'p1', name: '林知夏' },
     { pid: 'p2', name: '周桂芳' },
   ];
-  answerWith('querypatientlist', () => ({ errCode: '0', data }));
+  mockResponse('querypatientlist', () => ({ errCode: '0', data }));
   await openService('Mine_MyDoctor', { app: 'KILEP' });
   await screen.findByRole('tab', { name: '林知夏' });
   data.unshift({ pid: 'p3', name: '陈立' });
@@ -95,7 +97,7 @@ test('keeps the same member selected when a reload adds another member above', a
 });
 
 test('shows the empty state for an account without members', async () => {
-  answerWith('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
+  mockResponse('querypatientlist', { errCode: '62', errMsg: '未查询到成员信息' });
   await openService('Mine_MyDoctor', { app: 'KILEP' });
   await screen.findByText('暂无医生');
 });
@@ -111,7 +113,7 @@ test('shows the first and last date of an emergency visit in the list, and the f
   const diagnoses = { diagnosis: '["急性胃肠炎"]', mainDiagnosis: '急性胃肠炎' };
   const openVisit = { visitId: 'V8', visitType: '1', startDateTime: '2026-12-20 08:00:00' };
   const list = [openVisit, { visitId: 'V9', visitType: '3', ...diagnoses, ...visitTimes }];
-  answerWith('/queryvisitrecordofdoctorpage', { errCode: '0', data: { list } });
+  mockResponse('/queryvisitrecordofdoctorpage', { errCode: '0', data: { list } });
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: createMemberList('林知夏') });
   await fireEvent.press(await screen.findByText('200次'));
   await screen.findByText('2026.12.20-暂无日期');

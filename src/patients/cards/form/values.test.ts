@@ -1,4 +1,4 @@
-import { front } from '../../../../playground/host/front';
+import { frontService } from '../../../../playground/host/frontService';
 import { startService } from '../../../shell/startService';
 import { AppCode, type Edition, type Hospital, HospitalNo } from '../../../trelliskit/service/editions';
 import type { MemberInfo } from '../../members/member';
@@ -32,7 +32,7 @@ const initialValuesFor = (edition: Edition, cardOption: CardOption, member = pat
 };
 
 const firstErrorOf = (cardOption: CardOption, values: CardValues) =>
-  validationChecksOf(front(), cardOption, values).find(([, hasFailed]) => hasFailed)?.[2];
+  validationChecksOf(frontService(), cardOption, values).find(([, hasFailed]) => hasFailed)?.[2];
 
 const cardNumberCases: readonly (readonly [
   Edition,
@@ -94,7 +94,7 @@ test('makes the fields that the hospital has confirmed read-only', () => {
   const cardOption = cardOptionOf('1');
   const editableFieldsIn = (edition: Edition, member: MemberInfo, option = cardOption) => {
     const values = initialValuesFor(edition, option, member);
-    return editableFieldsFor(front(), option, member, values);
+    return editableFieldsFor(frontService(), option, member, values);
   };
   const onlyCardNo = { name: false, idNo: false, cardNo: true };
   const allFields = { name: true, idNo: true, cardNo: true };
@@ -116,7 +116,7 @@ test('makes the fields that the hospital has confirmed read-only', () => {
     cardNo: 'a1',
     isCardNoScanned: true,
   };
-  expect(editableFieldsFor(front(), healthCodeOption, patient, scannedValues)).toEqual({
+  expect(editableFieldsFor(frontService(), healthCodeOption, patient, scannedValues)).toEqual({
     name: false,
     idNo: false,
     cardNo: false,
@@ -127,7 +127,7 @@ test('builds the binding request with the fields that the card type requires', (
   const requestFor = (edition: Edition, cardType: string, changes = {}, member = patient) => {
     const cardOption = cardOptionOf(cardType);
     const values = { ...initialValuesFor(edition, cardOption, member), cardNo: 'ab12', ...changes };
-    return bindCardRequestOf(front(), cardOption, member, values);
+    return bindCardRequestOf(frontService(), cardOption, member, values);
   };
   const passportHolder = { ...patient, idType: '2', patientSn: 'ae7730142' };
   expect(requestFor('TIGAM', '1', { name: '林\u00A0知夏 ' }, passportHolder)).toEqual({

@@ -1,12 +1,12 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import {
-  answerAsAlways,
-  answerWith,
-  asked,
-  askedOfHost,
+  hostCallArguments,
+  lastRequestWith,
+  mockResponse,
   openScreens,
   openService,
   press,
+  restoreResponses,
 } from '../../../../playground/testing';
 import { useNavigate } from '../../../trelliskit/screens/navigation';
 import { Button } from '../../../trelliskit/views';
@@ -15,7 +15,7 @@ import { memberEndpoints, PreviousPage, patientRoutes } from '../..';
 test('shows validation errors before sending, and keeps the form when the request fails', async () => {
   const originalFetch = globalThis.fetch;
   const countAddRequests = () =>
-    askedOfHost('signParams').filter(fields => Object(fields).self === '0').length;
+    hostCallArguments('signParams').filter(fields => Object(fields).self === '0').length;
   let connectionPromise = Promise.resolve();
   globalThis.fetch = (...request) => connectionPromise.then(() => originalFetch(...request));
   await openService('Mine_ManageMember', { app: 'MUROS', isCreateNewMember: '1', judgeIsHaveSelf: '1' });
@@ -55,7 +55,7 @@ test('shows validation errors before sending, and keeps the form when the reques
   await screen.findByText('现在为该成员(林 小月)绑定医疗卡吗?');
   // The double tap must send only one request. The count is 2 because it includes the earlier request that failed.
   expect(countAddRequests()).toBe(2);
-  expect(askedOfHost('judgeWhetherThereIsSelf')).toEqual(['{"isHaveSelf":"1"}']);
+  expect(hostCallArguments('judgeWhetherThereIsSelf')).toEqual(['{"isHaveSelf":"1"}']);
   await fireEvent.press(screen.getByText('稍后'));
   await screen.findByText('网络异常，请稍候重试'); // the mocked `fetch` makes the reload of the member list fail
   expect(screen.getByText('林 小月')).toBeTruthy();
@@ -84,7 +84,7 @@ test.each([
     if (scenario === 'lost') await press('去查看');
     await waitFor(() => expect(screen.queryByText('保存')).toBeNull());
     expect(screen.queryByText(/绑定医疗卡/)).toBeNull();
-    expect(askedOfHost('changeMemberInfoList')).toHaveLength(1);
+    expect(hostCallArguments('changeMemberInfoList')).toHaveLength(1);
   },
 );
 
@@ -99,7 +99,7 @@ test('asks for the sex and birthday of a member without an ID number if the edit
   await press('确定');
   await press('保存');
   await press('稍后');
-  expect(asked('self')).toMatchObject({ sex: '2', birthday: '1990-01-01' });
+  expect(lastRequestWith('self')).toMatchObject({ sex: '2', birthday: '1990-01-01' });
 });
 
 test("doesn't ask for a sex and birthday that follow from the ID number", async () => {
@@ -126,27 +126,29 @@ async function submitForm(relationship: string) {
 }
 
 test('adds a member although the member list is refused, without telling the host that there is no account holder', async () => {
-  answerWith('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
+  mockResponse('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
   await openService('Mine_ManageMember', { app: 'VOMAR', judgeIsHaveSelf: '1' });
   await screen.findByText('系统维护中');
   await press('创建新成员');
   await submitForm('家人');
   await press('稍后');
-  expect(askedOfHost('changeMemberInfoList')).toHaveLength(1);
-  expect(askedOfHost('judgeWhetherThereIsSelf')).toEqual([]);
+  expect(hostCallArguments('changeMemberInfoList')).toHaveLength(1);
+  expect(hostCallArguments('judgeWhetherThereIsSelf')).toEqual([]);
 });
 
 test('does not add a member twice when the member list was refused and the first response was lost', async () => {
-  answerWith('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
+  mockResponse('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
   await openService('Mine_ManageMember', { app: 'VOMAR', scenario: 'lost' });
   await press('创建新成员');
-  answerAsAlways();
+  restoreResponses();
   await submitForm('家人');
   await press('留在本页');
   await press('保存');
   await press('稍后');
   await screen.findByText('林小月');
-  expect(askedOfHost('signParams_aes').filter(fields => Object(fields).name === '林小月')).toHaveLength(1);
+  expect(hostCallArguments('signParams_aes').filter(fields => Object(fields).name === '林小月')).toHaveLength(
+    1,
+  );
 });
 
 test('says that allergies are not saved if the user added them after a lost response', async () => {
@@ -162,7 +164,7 @@ test('says that allergies are not saved if the user added them after a lost resp
 });
 
 test("confirms the new member if the previous screen can't show the member", async () => {
-  answerWith('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
+  mockResponse('querypatientlist', { errCode: '500', errMsg: '系统维护中' });
   await openScreens({ Tester: TestMemberPicker, ...patientRoutes }, [memberEndpoints], { app: 'VOMAR' });
   await press('新增');
   await submitForm('家人');

@@ -1,4 +1,4 @@
-import { front } from '../../../../playground/host/front';
+import { frontService } from '../../../../playground/host/frontService';
 import { startService } from '../../../shell/startService';
 import { AppCode, type Edition } from '../../../trelliskit/service/editions';
 import { canPickSexAndBirthday } from '../../rules';
@@ -24,11 +24,14 @@ const startServiceIn = (edition: Edition) =>
 
 test('keeps the sex and birthday of an earlier resident ID number only if the form shows them', () => {
   startServiceIn('QUNOR');
-  const draft = withChangedDocument(front(), draftOf({}), { idNo: RESIDENT_ID_NO });
+  const draft = withChangedDocument(frontService(), draftOf({}), { idNo: RESIDENT_ID_NO });
   expect(draft).toMatchObject({ sex: '2', birthday: '1992-03-14' });
-  expect(withChangedDocument(front(), draft, { idType: '2' })).toMatchObject({ sex: '', birthday: '' });
+  expect(withChangedDocument(frontService(), draft, { idType: '2' })).toMatchObject({
+    sex: '',
+    birthday: '',
+  });
   startServiceIn('PAVEK');
-  expect(withChangedDocument(front(), draft, { idType: '2' })).toMatchObject({
+  expect(withChangedDocument(frontService(), draft, { idType: '2' })).toMatchObject({
     sex: '2',
     birthday: '1992-03-14',
   });
@@ -44,7 +47,7 @@ test.each<[Edition, Partial<MemberDraft>, boolean]>([
   'in edition %s, the sex and birthday of a new member with %j can be picked: %s',
   (edition, draft, canPick) => {
     startServiceIn(edition);
-    expect(canPickSexAndBirthday(front(), draftOf(draft))).toBe(canPick);
+    expect(canPickSexAndBirthday(frontService(), draftOf(draft))).toBe(canPick);
   },
 );
 
@@ -58,9 +61,9 @@ test('includes only the filled-in fields in the request, except in the form that
     relationship: '本人',
     self: '1',
   };
-  expect(buildNewMemberRequest(front(), draftOf({}))).toEqual(requiredFields);
+  expect(buildNewMemberRequest(frontService(), draftOf({}))).toEqual(requiredFields);
   expect(
-    buildNewMemberRequest(front(), draftOf({ idNo: 'ab12', idType: '5', relationship: '家人' })),
+    buildNewMemberRequest(frontService(), draftOf({ idNo: 'ab12', idType: '5', relationship: '家人' })),
   ).toEqual({
     ...requiredFields,
     relationship: '家人',
@@ -69,7 +72,7 @@ test('includes only the filled-in fields in the request, except in the form that
     idType: '5',
   });
   const fieldsFromHostForm = { ...requiredFields, headIcon: '', idNo: '', idType: '1' };
-  expect(buildNewMemberRequest(front(), draftOf({}), true)).toEqual(fieldsFromHostForm);
+  expect(buildNewMemberRequest(frontService(), draftOf({}), true)).toEqual(fieldsFromHostForm);
 });
 
 test("leaves a Chinese word in an officer's ID number unchanged while the user types it on iOS", () => {

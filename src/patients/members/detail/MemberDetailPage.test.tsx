@@ -1,7 +1,14 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { PermissionsAndroid } from 'react-native';
 import { hostEmit } from '../../../../playground/host/modules';
-import { aMoment, answerWith, asked, askedOfHost, openService, press } from '../../../../playground/testing';
+import {
+  hostCallArguments,
+  lastRequestWith,
+  mockResponse,
+  openService,
+  press,
+  waitBriefly,
+} from '../../../../playground/testing';
 import { fileExists, saveFile } from '../../../trelliskit/device/files';
 import { deviceOS } from '../../../trelliskit/device/platform';
 
@@ -14,12 +21,12 @@ const openDetail = async (app: string, memberIndex: number, scenario = 'normal')
 
 test('resets the default patient switch when the platform rejects the change', async () => {
   await openDetail('VOMAR', 2);
-  answerWith('editdefaultpatient', { errCode: '0', data: '0' });
+  mockResponse('editdefaultpatient', { errCode: '0', data: '0' });
   const defaultPatientSwitch = screen.getByLabelText('设置为默认就诊患者');
   await fireEvent.press(defaultPatientSwitch);
   await screen.findByText('设置失败');
   expect(defaultPatientSwitch).not.toBeChecked();
-  expect(askedOfHost('resetDefaultPatient')).toEqual([]);
+  expect(hostCallArguments('resetDefaultPatient')).toEqual([]);
 });
 
 test("reports the new default patient to the host with the platform's own values", async () => {
@@ -32,13 +39,13 @@ test("reports the new default patient to the host with the platform's own values
     editFlag: null,
     isDefault: '0',
   };
-  answerWith('querypatientlist', { errCode: '0', data: [member] });
-  answerWith('getpatientdetail', { errCode: '0', data: { name: '周桂芳', sex: '女', idNo: 'E1' } });
-  answerWith('editdefaultpatient', { errCode: '0', data: '1' });
+  mockResponse('querypatientlist', { errCode: '0', data: [member] });
+  mockResponse('getpatientdetail', { errCode: '0', data: { name: '周桂芳', sex: '女', idNo: 'E1' } });
+  mockResponse('editdefaultpatient', { errCode: '0', data: '1' });
   await openDetail('VOMAR', 0);
   await fireEvent.press(screen.getByLabelText('设置为默认就诊患者'));
-  await waitFor(() => expect(askedOfHost('resetDefaultPatient')).toHaveLength(1));
-  expect(JSON.parse(String(askedOfHost('resetDefaultPatient')[0]))).toEqual({
+  await waitFor(() => expect(hostCallArguments('resetDefaultPatient')).toHaveLength(1));
+  expect(JSON.parse(String(hostCallArguments('resetDefaultPatient')[0]))).toEqual({
     ...member,
     isDefault: '1',
     bindCardCount: 0,
@@ -51,7 +58,7 @@ test.each([
   ['refuses the details', { errCode: '500', errMsg: '系统维护中' }, '系统维护中'],
   ['returns no details', { errCode: '0' }, '暂未获取到数据，请稍候重试'],
 ])('shows the member as listed when the platform %s', async (_, response, message) => {
-  answerWith('getpatientdetail', response);
+  mockResponse('getpatientdetail', response);
   await openDetail('VOMAR', 0);
   screen.getByText(message);
   screen.getByText('2张卡');
@@ -64,13 +71,13 @@ test("doesn't restore the old allergies with the next edit if the changed detail
   await openDetail('VOMAR', 0);
   await press('查看/修改');
   await fireEvent.changeText(await screen.findByLabelText('过敏史'), '青霉素、磺胺');
-  answerWith('getpatientdetail', { errCode: '500', errMsg: '系统维护中' });
+  mockResponse('getpatientdetail', { errCode: '500', errMsg: '系统维护中' });
   await press('保存');
   await screen.findByText('系统维护中');
-  expect(asked('headIcon')).toMatchObject({ allergicHistory: '青霉素、磺胺' });
+  expect(lastRequestWith('headIcon')).toMatchObject({ allergicHistory: '青霉素、磺胺' });
   await press('查看/修改');
   await press('保存');
-  await waitFor(() => expect(asked('headIcon')).not.toHaveProperty('allergicHistory'));
+  await waitFor(() => expect(lastRequestWith('headIcon')).not.toHaveProperty('allergicHistory'));
 });
 
 test.each(['member list', 'member details'])(
@@ -91,14 +98,14 @@ test.each(['member list', 'member details'])(
     const completeMember = { ...member, authenticatedIdNos };
     const incompleteMember = { ...member, authenticatedIdNos: authenticatedIdNos.slice(0, 1) };
     const isListComplete = source === 'member details';
-    answerWith('querypatientlist', { errCode: '0', data: [isListComplete ? completeMember : member] });
-    answerWith('getpatientdetail', {
+    mockResponse('querypatientlist', { errCode: '0', data: [isListComplete ? completeMember : member] });
+    mockResponse('getpatientdetail', {
       errCode: '0',
       data: isListComplete ? incompleteMember : completeMember,
     });
     await openService('Mine_ManageMember', { app: 'RILOM' });
     for (const text of ['就诊人详情', '查看/修改就诊人信息', '保存']) await press(text);
-    await waitFor(() => expect(asked('headIcon')).toMatchObject({ authenticatedIdNos }));
+    await waitFor(() => expect(lastRequestWith('headIcon')).toMatchObject({ authenticatedIdNos }));
   },
 );
 
@@ -120,15 +127,15 @@ test.each([
       patientSn: 'E1',
       idType: '2',
     };
-    answerWith('querypatientlist', { errCode: '0', data: [member, ...others] });
-    answerWith('getpatientdetail', details);
-    answerWith('editpatient', { errCode: '0' });
+    mockResponse('querypatientlist', { errCode: '0', data: [member, ...others] });
+    mockResponse('getpatientdetail', details);
+    mockResponse('editpatient', { errCode: '0' });
     await openDetail('VOMAR', 0);
     await press('查看/修改');
     await press('保存');
     await screen.findByText('修改成功!');
-    expect(asked('headIcon')).toMatchObject({ pid: 'p1', name: '林小满' });
-    expect(asked('headIcon')).not.toHaveProperty('relationship');
+    expect(lastRequestWith('headIcon')).toMatchObject({ pid: 'p1', name: '林小满' });
+    expect(lastRequestWith('headIcon')).not.toHaveProperty('relationship');
   },
 );
 
@@ -143,7 +150,7 @@ test.each([
   await fireEvent.press(await screen.findByText('确定'));
   await screen.findByText(message);
   await waitFor(() => expect(screen.queryByText('周桂芳')).toBeNull());
-  expect(askedOfHost('changeMemberInfoList')).toEqual(['deleteMember']);
+  expect(hostCallArguments('changeMemberInfoList')).toEqual(['deleteMember']);
 });
 
 test.each([
@@ -155,7 +162,7 @@ test.each([
 ])('%s deletes the saved reports from the phone (%s)', async (buttonLabel, _, scenario) => {
   await openDetail('VOMAR', 2, scenario);
   // Make all requests fail, so that the app can't find out whether the deletion succeeded.
-  if (scenario === 'then offline') answerWith('');
+  if (scenario === 'then offline') mockResponse('');
   await saveFile('reports/1.pdf', 'JVBERi0=');
   await fireEvent.press(screen.queryByLabelText(buttonLabel) ?? screen.getByText(buttonLabel));
   await fireEvent.press(await screen.findByText('确定'));
@@ -166,7 +173,7 @@ test('notifies the host that a member may have changed when the response is lost
   await openDetail('PAVEK', 2, 'lost');
   await fireEvent.press(screen.getByText(/^查看.修改/));
   await fireEvent.press(await screen.findByText('保存'));
-  await waitFor(() => expect(askedOfHost('changeMemberInfoList')).toEqual(['changeMember']));
+  await waitFor(() => expect(hostCallArguments('changeMemberInfoList')).toEqual(['changeMember']));
 });
 
 test.each([
@@ -176,31 +183,31 @@ test.each([
   await openDetail('VOMAR', 2, scenario);
   await fireEvent.press(screen.getByLabelText('删除就诊卡'));
   await fireEvent.press(await screen.findByText('确定'));
-  await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['{"cardNo":"00175520"}']));
-  expect(askedOfHost('changeMemberInfoList')).toEqual([]);
+  await waitFor(() => expect(hostCallArguments('addOrDeleteCard')).toEqual(['{"cardNo":"00175520"}']));
+  expect(hostCallArguments('changeMemberInfoList')).toEqual([]);
 });
 
 test.each(['删除成员', '删除就诊卡'])(
   '%s: sends no request when the confirmation is cancelled',
   async buttonLabel => {
     await openDetail('VOMAR', 0);
-    const requestCount = askedOfHost('signParams').length;
+    const requestCount = hostCallArguments('signParams').length;
     await fireEvent.press(screen.queryByLabelText(buttonLabel) ?? screen.getByText(buttonLabel));
     await screen.findByText(/确定要删除吗/);
     if (deviceOS === 'ios') await fireEvent.press(screen.getByText('取消'));
     else await act(async () => hostEmit('hardwareBackPress'));
-    await aMoment();
+    await waitBriefly();
     expect(screen.queryByText(/确定要删除吗/)).toBeNull();
-    expect(askedOfHost('signParams')).toHaveLength(requestCount);
+    expect(hostCallArguments('signParams')).toHaveLength(requestCount);
   },
 );
 
 test('lets the host show the error, and keeps the detail page open, when a deletion fails because the account signed in on another device', async () => {
   await openDetail('VOMAR', 2);
-  answerWith('delpatient', { errCode: '58', errMsg: '已在其他设备登录' });
+  mockResponse('delpatient', { errCode: '58', errMsg: '已在其他设备登录' });
   await fireEvent.press(screen.getByText('删除成员'));
   await fireEvent.press(await screen.findByText('确定'));
-  await waitFor(() => expect(askedOfHost('singleAppLogin')).toEqual(['已在其他设备登录']));
+  await waitFor(() => expect(hostCallArguments('singleAppLogin')).toEqual(['已在其他设备登录']));
   expect(screen.queryByText('已在其他设备登录')).toBeNull();
   expect(screen.getByText('绑定医疗卡')).toBeTruthy();
 });
@@ -208,11 +215,11 @@ test('lets the host show the error, and keeps the detail page open, when a delet
 test('verifies a never-verified member with one face check, even if the platform marks the verification as expired', async () => {
   let verifiedFlag = '0';
   const member = { pid: 'p-1003', name: '周桂芳', idType: '1', bindCardFlag: '1' };
-  answerWith('querypatientlist', () => ({
+  mockResponse('querypatientlist', () => ({
     errCode: '0',
     data: [{ ...member, identityStatus: verifiedFlag, authoritySwitch: verifiedFlag }],
   }));
-  answerWith('auditnotify', () => {
+  mockResponse('auditnotify', () => {
     verifiedFlag = '1';
     return { errCode: '0' };
   });
@@ -222,7 +229,7 @@ test('verifies a never-verified member with one face check, even if the platform
   await fireEvent.press(screen.getAllByText('立即认证').at(-1) as never);
   await fireEvent.press(await screen.findByText('通过'));
   await waitFor(() => expect(screen.queryByText('立即认证')).toBeNull());
-  await aMoment(); // wait for the member list to reload
+  await waitBriefly(); // wait for the member list to reload
   expect(screen.queryByText('立即认证')).toBeNull();
 });
 

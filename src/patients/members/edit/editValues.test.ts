@@ -1,4 +1,4 @@
-import { front } from '../../../../playground/host/front';
+import { frontService } from '../../../../playground/host/frontService';
 import { startService } from '../../../shell/startService';
 import { AppCode, type Edition } from '../../../trelliskit/service/editions';
 import type { MemberInfo } from '../member';
@@ -29,7 +29,7 @@ const getDocumentsInRequests = (
   changeValues: (values: ReturnType<typeof initialValuesOf>) => typeof values,
 ) => {
   startServiceIn(edition);
-  return requestFieldsForChanges(front(), child, changeValues(initialValuesOf(child, {}))).map(
+  return requestFieldsForChanges(frontService(), child, changeValues(initialValuesOf(child, {}))).map(
     ({ idType, idNo }: Record<string, unknown>) => (idNo ? [idType, idNo] : []),
   );
 };
@@ -70,18 +70,18 @@ test("sends the name as typed and an unchanged birthday in the platform's format
   startServiceIn('VOMAR');
   const member = { ...child, name: '周 桂芳', birthday: '2018/2/3 0:00:00' };
   const initialValues = initialValuesOf(member, {});
-  expect(requestFieldsForChanges(front(), member, initialValues)).toMatchObject([
+  expect(requestFieldsForChanges(frontService(), member, initialValues)).toMatchObject([
     { name: '周 桂芳', birthday: '2018/2/3' },
   ]);
-  expect(requestFieldsForChanges(front(), member, { ...initialValues, name: '周 桂芬 ' })).toMatchObject([
-    { name: '周 桂芬' },
-  ]);
+  expect(
+    requestFieldsForChanges(frontService(), member, { ...initialValues, name: '周 桂芬 ' }),
+  ).toMatchObject([{ name: '周 桂芬' }]);
 });
 
 test('sends all documents in one request in the RILOM edition', () => {
   startServiceIn('RILOM');
   const [fields, ...otherRequests] = requestFieldsForChanges(
-    front(),
+    frontService(),
     child,
     withChangedDocument(initialValuesOf(child, {}), 0, { idNo: 'R12' }),
   );
@@ -119,8 +119,8 @@ test.each([
   const member = { ...child, sex };
   const values = initialValuesOf(member, { idTypeEditFlag }, [], forConsultation);
   expect(values.canEnterSexAndBirthday).toBe(expected);
-  const formOptions = formOptionsOf(front(), forConsultation);
-  const [request] = requestFieldsForChanges(front(), member, values, formOptions);
+  const formOptions = formOptionsOf(frontService(), forConsultation);
+  const [request] = requestFieldsForChanges(frontService(), member, values, formOptions);
   expect('birthday' in (request ?? {})).toBe(expected);
 });
 
@@ -129,9 +129,9 @@ test('omits the health fields and the derived birthday when editing for a consul
   const member = { ...child, authenticatedIdNos: [{ idType: '1', idNo: RESIDENT_ID_NO }] };
   const values = initialValuesOf(member, { aboBlood: 'A' });
   const buildRequest = (formOptions?: ReturnType<typeof formOptionsOf>) =>
-    requestFieldsForChanges(front(), member, values, formOptions)[0];
+    requestFieldsForChanges(frontService(), member, values, formOptions)[0];
   expect(buildRequest()).toMatchObject({ aboBlood: 'A', birthday: '1992-03-14', idNo: RESIDENT_ID_NO });
-  const consultationRequest = buildRequest(formOptionsOf(front(), true));
+  const consultationRequest = buildRequest(formOptionsOf(frontService(), true));
   expect(consultationRequest).toMatchObject({ idNo: RESIDENT_ID_NO, idType: '1' });
   expect(consultationRequest).not.toHaveProperty('aboBlood');
   expect(consultationRequest).not.toHaveProperty('birthday');
@@ -151,7 +151,7 @@ test('sends no document for a member with a card whose ID number is still missin
     0,
     { idNo: '' },
   );
-  expect(requestFieldsForChanges(front(), memberWithoutIdNo, clearedValues)).toEqual([
+  expect(requestFieldsForChanges(frontService(), memberWithoutIdNo, clearedValues)).toEqual([
     expect.not.objectContaining({ idNo: '' }),
   ]);
 });

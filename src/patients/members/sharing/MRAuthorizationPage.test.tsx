@@ -1,11 +1,11 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import {
-  aMoment,
-  answerAsAlways,
-  answerWith,
-  askedOfHost,
+  hostCallArguments,
+  mockResponse,
   openService,
   press,
+  restoreResponses,
+  waitBriefly,
 } from '../../../../playground/testing';
 
 const patientInfo = JSON.stringify({ name: '周桂芳', idNo: '110101195807110025', cardNo: '00175520' });
@@ -15,29 +15,29 @@ test('shows an error when a change is rejected, and warns before unsaved hospita
   await openService('Mine_ManageMember', { app: 'PAVEK', authoPage: 'authoSwitchList', patientInfo });
   await screen.findByLabelText('院外病历授权');
   expect(screen.queryByText('暂无数据')).toBeNull(); // the "No data" message is hidden while record sharing is off
-  answerWith('updateauthstatus', { errCode: '0', data: null });
+  mockResponse('updateauthstatus', { errCode: '0', data: null });
   await turnOn('院外病历授权');
   await screen.findByText('设置失败');
 
-  answerAsAlways();
+  restoreResponses();
   await turnOn('院外病历授权');
   await turnOn('市中医医院');
-  answerWith('saveauth', { errCode: '0', data: null });
+  mockResponse('saveauth', { errCode: '0', data: null });
   await press('保存授权');
   await screen.findByText('保存授权失败');
-  answerWith('saveauth', { errCode: '500', errMsg: '系统维护中' });
+  mockResponse('saveauth', { errCode: '500', errMsg: '系统维护中' });
   await press('保存授权');
   await screen.findByText('系统维护中');
-  await aMoment(); // let the page reload its data after the failed save
+  await waitBriefly(); // let the page reload its data after the failed save
   expect(screen.getByLabelText('市中医医院')).toBeChecked();
 
   const goBack = () => fireEvent.press(screen.getByLabelText('返回'));
   await goBack();
   await screen.findByText(/还没有保存/);
-  expect(askedOfHost('popView')).toEqual([]);
+  expect(hostCallArguments('popView')).toEqual([]);
 
   await press('确定');
-  await waitFor(() => expect(askedOfHost('popView')).toHaveLength(1));
+  await waitFor(() => expect(hostCallArguments('popView')).toHaveLength(1));
 });
 
 test('shows the saved status of each hospital after sharing is turned off and on again', async () => {
@@ -52,7 +52,7 @@ test('shows the saved status of each hospital after sharing is turned off and on
 });
 
 test("never shows sharing as off after turning it on, even if the platform refuses to return the member's settings", async () => {
-  const refuseSettings = () => answerWith('queryauth', { errCode: '500', errMsg: '系统维护中' });
+  const refuseSettings = () => mockResponse('queryauth', { errCode: '500', errMsg: '系统维护中' });
   refuseSettings();
   await openService('Mine_ManageMember', { app: 'PAVEK', authoPage: 'authoSwitchList', patientInfo });
   // The switch is off only because the platform hasn't said whether sharing is on.
@@ -60,7 +60,7 @@ test("never shows sharing as off after turning it on, even if the platform refus
   await turnOn('院外病历授权');
   await screen.findByText('已开启授权');
   expect(screen.queryByText(/^未能获取授权状态/)).toBeNull();
-  answerAsAlways();
+  restoreResponses();
   await press('重新加载');
   await turnOn('市中医医院');
   refuseSettings();
@@ -75,7 +75,7 @@ test.each([
   ['data', {}],
   ['status', { data: { hospitalCaseAuthVoList: [] } }],
 ])('does not show sharing as off when the response leaves out the %s', async (_, responseFields) => {
-  answerWith('queryauth', { errCode: '0', ...responseFields });
+  mockResponse('queryauth', { errCode: '0', ...responseFields });
   await openService('Mine_ManageMember', { app: 'PAVEK', authoPage: 'authoSwitchList', patientInfo });
   await screen.findByText(/^未能获取授权状态/);
   expect(screen.getByLabelText('院外病历授权')).toBeTruthy();

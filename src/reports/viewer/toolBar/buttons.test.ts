@@ -1,4 +1,4 @@
-import { front } from '../../../../playground/host/front';
+import { frontService } from '../../../../playground/host/frontService';
 import { medicineSettings } from '../../../medicines/settings';
 import { startService } from '../../../shell/startService';
 import { AppCode, type Edition } from '../../../trelliskit/service/editions';
@@ -15,8 +15,12 @@ function titlesOf(
   sourceModule = '',
 ): string | undefined {
   startService({ app: AppCode[edition] });
-  return toolBarButtonsOf(front(), { record, loadedReport: { record, reportFields, html: '' }, sourceModule })
-    ?.map(button => titleOf(front(), button))
+  return toolBarButtonsOf(frontService(), {
+    record,
+    loadedReport: { record, reportFields, html: '' },
+    sourceModule,
+  })
+    ?.map(button => titleOf(frontService(), button))
     .join(' ');
 }
 

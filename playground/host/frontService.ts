@@ -5,4 +5,4 @@ import { getFrontService } from '../../src/trelliskit/service/serviceStack';
  * Returns the topmost visible service, where the stand-in host shows its dialogs. If no service is visible, as in some
  * tests, starts an empty service.
  */
-export const front = () => getFrontService() ?? startService({});
+export const frontService = () => getFrontService() ?? startService({});
