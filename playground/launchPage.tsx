@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { AppCode, themeOf } from '../src/trelliskit/service/editions';
 import './launchPage.css';
-import { LaunchParameterList } from './launchRecord';
+import { LaunchParameterList } from './launchParameterList';
 import { exposeFrameGlobals } from './phone';
 import { cardTestCases } from './platform/cards';
 import { consultationTestCases } from './platform/consults';

@@ -7,8 +7,8 @@ import { isPhone, showInPhoneFrame } from './phone';
 // this module. With a top-level `await`, the module and the chunks would wait for each other forever.
 async function showPage(url: URL, rootTag: HTMLElement) {
   const platformUrl = `${url.origin}/platform`;
-  medicineSettings.map = { host: platformUrl, key: 'demo' };
-  medicineSettings.videoHosts = [[platformUrl, platformUrl]];
+  medicineSettings.map = { baseUrl: platformUrl, key: 'demo' };
+  medicineSettings.videoServers = [[platformUrl, platformUrl]];
   const moduleName = url.searchParams.get('moduleName');
   if (url.searchParams.has('gallery')) {
     const { showGallery } = await import('./gallery');

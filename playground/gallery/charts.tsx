@@ -63,7 +63,7 @@ const sugarChart = (values: number[]): ChartOption => ({
       label: { show: true, position: 'top' },
       itemStyle: {
         borderRadius: [6, 6, 0, 0],
-        color: pageCallback('judge', {
+        color: pageCallback('colorOf', {
           low: 3.9,
           high: 6.1,
           colors: [lowColor, normalColor, highColor] as [string, string, string],

@@ -34,7 +34,7 @@ function Registrations() {
     const registration = {
       hospitalNo,
       origin: '1',
-      type: '1',
+      patientType: '1',
       config: result.data ?? parseConfig({}),
     } as const;
     navigate('RegistrationForm_VEKOR', { registration, info, photos: [] });

@@ -1,5 +1,5 @@
 import { introductions } from '../../src/hospital/introduction/records';
-import { noticeSettingsOf } from '../../src/hospital/notices/rows';
+import { noticeSettingsOf } from '../../src/hospital/notices/settings';
 import { measurementKinds } from '../../src/measurements/kinds';
 import { templateNameFor } from '../../src/reports/original/template';
 import { getReportNameWithReportType, ReportTypeEnum } from '../../src/reports/pages/records';

@@ -18,7 +18,7 @@ export async function elsewhere(eventName: string, argument: string | number = '
   const [id] = requests
     .flatMap(fields => orderIdFields.map(name => textOf(fields[name])).filter(Boolean))
     .slice(-1);
-  await notifyPlatform('done', { deed: `${eventName} ${id} ${argument}`.trim() });
+  await notifyPlatform('done', { event: `${eventName} ${id} ${argument}`.trim() });
 }
 
 Object.assign(globalThis, { elsewhere });

@@ -25,7 +25,7 @@ async function pay(orderId: string) {
   const buttons = ['没有回应', '未支付', '支付成功，但订单已超时', '支付成功，医院稍后得知', '已支付'];
   const buttonIndex = await frontService().showDialog({ title: '支付', text, buttons });
   if (buttonIndex < 1) return;
-  const reportEvent = (eventName = 'paid') => notifyPlatform('done', { deed: `${eventName} ${orderId}` });
+  const reportEvent = (eventName = 'paid') => notifyPlatform('done', { event: `${eventName} ${orderId}` });
   if (buttonIndex === 2) await reportEvent('ranOut');
   if (buttonIndex === 3) setTimeout(reportEvent, 4000);
   if (buttonIndex === 4) await reportEvent();
@@ -51,7 +51,7 @@ export async function openRoom({ doctorUserName = '' }: RoomRequest) {
 export async function openEvaluation({ consultBillId }: RoomRequest) {
   const text = '医院 App 在这里打开就诊评价。';
   if ((await frontService().showDialog({ title: '评价', text, buttons: ['返回', '提交评价'] })) !== 1) return;
-  await notifyPlatform('done', { deed: `evaluated ${consultBillId}` });
+  await notifyPlatform('done', { event: `evaluated ${consultBillId}` });
   emit('evaluateRefreshConsultList');
 }
 

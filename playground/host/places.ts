@@ -1,9 +1,9 @@
-import type { PoiItem } from '../../src/trelliskit/host';
+import type { Place } from '../../src/trelliskit/host';
 
 const names = ['云栖', '春和', '柳荫', '江湾', '百福', '清塘', '丽景', '石桥'];
 const kinds = ['花园', '里小区', '社区卫生服务站', '商业中心', '幼儿园', '公园', '大厦'];
 
-const places: PoiItem[] = kinds.flatMap((kind, row) =>
+const places: Place[] = kinds.flatMap((kind, row) =>
   names.map((name, column) => ({
     uid: `${row}-${column}`,
     gridcode: '2',

@@ -4,8 +4,8 @@ import type { PlatformHandlers } from './handlers';
 export const hostRequestHandlers: PlatformHandlers = {
   endpoints: { rows: { FaceChecked: ['/host/facechecked', '1.0.0'], Done: ['/host/done', '1.0.0'] } },
   operations: {
-    Done: ({ deed }, { externalEvents }) => {
-      externalEvents.add(String(deed));
+    Done: ({ event }, { externalEvents }) => {
+      externalEvents.add(String(event));
       return '';
     },
     FaceChecked: ({ recordId, passed }, { faceChecks }) => {

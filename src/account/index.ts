@@ -44,11 +44,11 @@ export const standaloneFeedbackRoutes = {
   ImageQueryViewPage: feedbackScreen('ImageQueryViewPage'),
 } satisfies Routes;
 
-const accountScreen = lazyScreens(() => import('./sign-in/screens'));
+const accountScreen = lazyScreens(() => import('./settings/screens'));
 
 /** The screens for changing the phone number or password, signing out and closing the account. */
 export const accountRoutes = {
-  MyAccountPage: lazyScreens(() => import('./sign-in/MyAccountPage'))('MyAccountPage'),
+  MyAccountPage: lazyScreens(() => import('./settings/MyAccountPage'))('MyAccountPage'),
   ModifyPhonePage: accountScreen('ModifyPhonePage'),
   ModifyPasswordPage: accountScreen('ModifyPasswordPage'),
   LogoffAccountNoticePage: accountScreen('LogoffAccountNoticePage'),

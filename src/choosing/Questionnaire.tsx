@@ -11,11 +11,11 @@ import { HtmlView, type WebPageHandle } from '../trelliskit/web/htmlView';
 
 /** Shows a hospital questionnaire: a platform web page that posts a message when it has been completed. */
 export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
-  const { title, address, filled, patientInfo, done } = route.params;
+  const { title, url, filled, patientInfo, done } = route.params;
   const closeScreen = useCloseScreen();
   const webPage = useRef<WebPageHandle>(null);
   const bottomInset = useBottomInset();
-  useHeader({ title, leaveWarning: !filled && !!address && '关闭页面将清空已填写的信息' });
+  useHeader({ title, leaveWarning: !filled && !!url && '关闭页面将清空已填写的信息' });
   useEffect(() => () => void deleteWebPagePhotos(), []);
 
   const onMessage = (message: unknown) => {
@@ -28,14 +28,14 @@ export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
     const hasClosed = closeScreen();
     if (hasClosed && isDone) done(fields);
   };
-  if (!address) return <EmptyView title="暂未获取到问卷，请稍候重试" />;
+  if (!url) return <EmptyView title="暂未获取到问卷，请稍候重试" />;
   return (
     // From Android 15 on, the keyboard covers the lower part of the page instead of shrinking the window. The web view of
     // iOS makes room for the keyboard itself.
     <KeyboardAvoidingView style={styles.page} behavior="padding" enabled={deviceOS === 'android'}>
       <HtmlView
         ref={webPage}
-        url={address}
+        url={url}
         javaScriptEnabled
         onMessage={onMessage}
         onLoad={() => patientInfo && webPage.current?.send(patientInfo)}

@@ -363,8 +363,8 @@ test("keeps the platform's date format in a selected visit", () => {
 function QuestionnaireOpener() {
   const navigate = useNavigate();
   useMount(() => {
-    const address = 'https://platform.example/questionnaire';
-    navigate('Questionnaire', { title: '问卷', address, filled: false, done() {} });
+    const url = 'https://platform.example/questionnaire';
+    navigate('Questionnaire', { title: '问卷', url, filled: false, done() {} });
     return undefined;
   });
   return null;

@@ -11,7 +11,7 @@ export { choosingEndpoints } from './endpoints';
 export { useMissingDataCheck } from './members/missingData';
 export { useOpenVisit } from './records/openVisit';
 export { joinDiagnosesAndReportNames, type RelatedRecord, toRelatedRecords } from './records/related';
-export { loadToken } from './token';
+export { loadDocumentToken } from './token';
 
 /** Route parameters shared by the screens that list medical records. */
 interface RecordScreenParams {
@@ -59,7 +59,7 @@ declare module '../trelliskit/screens/navigation' {
     /** A questionnaire web page from the platform. `done` receives the message that the page posts on completion. */
     Questionnaire: {
       title: string;
-      address: string;
+      url: string;
       /**
        * True if the questionnaire has already been filled in. The user can then leave without a warning about lost
        * input.

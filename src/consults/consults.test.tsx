@@ -450,7 +450,7 @@ test('does not offer payment again while an earlier payment is unconfirmed', asy
   await screen.findByText('30元'); // the screen shows the order's price, not the amount paid so far
   expect(screen.queryByText('立即支付')).toBeNull();
   const [orderId] = hostCallArguments('weixinAppointment');
-  await notifyPlatform('done', { deed: `paid ${orderId}` });
+  await notifyPlatform('done', { event: `paid ${orderId}` });
   await act(async () => hostEmit('nativeRefreshConsultList'));
   await screen.findByText('取消预约');
 });

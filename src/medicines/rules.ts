@@ -7,7 +7,7 @@ import { DEFAULT_HEADING_BAR_COLOR, defaultGuideSections, type GuideSectionDefin
 /** Whether the edition has its own list of nearby pharmacies. Other editions show a web map, if one is configured. */
 export const hasPharmacyList = inEditions('RILOM');
 export const canFindPharmacies = (service: Service) =>
-  hasPharmacyList(service) || !!medicineSettings.map.host;
+  hasPharmacyList(service) || !!medicineSettings.map.baseUrl;
 
 const hasGuidanceSheets = inEditions('PAVEK', 'VOMAR');
 /**

@@ -389,7 +389,7 @@ async function payWithoutResult() {
   await press('立即支付');
   await press('没有回应');
   const { orderId } = JSON.parse(String(hostCallArguments('weixinNurService')[0]));
-  return () => act(async () => void (await notifyPlatform('done', { deed: `paid ${orderId}` })));
+  return () => act(async () => void (await notifyPlatform('done', { event: `paid ${orderId}` })));
 }
 
 test('leaves the payment page when the platform confirms a payment that the host never reported', async () => {

@@ -1,5 +1,5 @@
 import { originalPrescriptionRoutes } from '../reports';
-import type { PoiItem } from '../trelliskit/host';
+import type { Place } from '../trelliskit/host';
 import type { Fields } from '../trelliskit/rules/json';
 import { lazyScreens } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
@@ -7,7 +7,7 @@ import type { AddressKind, ReceiveAddress } from './addresses/address';
 
 export { fullAddressOf, type ReceiveAddress } from './addresses/address';
 export { orderEndpoints } from './endpoints';
-export { isInReportViewer } from './rules';
+export { runsInHostReportViewer } from './rules';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
@@ -57,7 +57,7 @@ declare module '../trelliskit/screens/navigation' {
        */
       callBack(address: ReceiveAddress): void;
     };
-    ChooseConsigneeAddressPage: { titleName?: AddressKind; callBack(place: PoiItem): void };
+    ChooseConsigneeAddressPage: { titleName?: AddressKind; callBack(place: Place): void };
     ChooseCityListPage: { locationInfo: string; callBack(city: string): void };
   }
 }

@@ -26,7 +26,7 @@ import { usePatientInfoForm } from './usePatientInfoForm';
 export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration_VEKOR'>) {
   const service = useService();
   const { registration, draft } = route.params;
-  const { config, type: patientType, origin } = registration;
+  const { config, patientType, origin } = registration;
   const form = usePatientInfoForm(route.params);
   const leaveWarning = draft ? form.hasChanges && UNSAVED_WARNING : '确定放弃此次建档吗？';
   const isFirstStep = origin === Origin.BindCard && !draft && !requiresPhotos(registration);
@@ -78,7 +78,7 @@ function PatientInfoRows({ registration, form }: PatientInfoRowsProps) {
     if (sex) changeInput({ sex });
   };
   const selectBirthday = async () => {
-    const defaultBirthday = registration.type === PatientType.Adult ? '1990-01-01' : undefined;
+    const defaultBirthday = registration.patientType === PatientType.Adult ? '1990-01-01' : undefined;
     const birthday = await pickDate(service, info.birthday || defaultBirthday, '出生日期');
     if (birthday) changeInput({ birthday });
   };

@@ -59,7 +59,7 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
     patient: patient?.name === DEFAULT_NAME ? { ...patient, name: '' } : patient,
     origin,
     config,
-    type: PatientType.Adult,
+    patientType: PatientType.Adult,
   };
   useHeader({
     title: stepTitleFor(origin, '首诊建档'),
@@ -81,7 +81,7 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
   }, [!!config]);
 
   const selectPatientType = useSubmit(async (patientType: string) => {
-    const newRegistration = registration && { ...registration, type: patientType };
+    const newRegistration = registration && { ...registration, patientType };
     if (newRegistration && (await checkRegistrationLimit(service, newRegistration)))
       openFirstStep(newRegistration);
   });

@@ -51,7 +51,7 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
     const storedRegistration = result.data;
     if (!storedRegistration) return toast('未找到该登记');
     if (storedRegistration.status !== RegistrationStatus.Draft) return openResult(); // the status changed after the list loaded
-    const draftRegistration = { ...registration, type: storedRegistration.recordPatternType };
+    const draftRegistration = { ...registration, patientType: storedRegistration.recordPatternType };
     navigate('FirstVisitRegistration_VEKOR', {
       registration: draftRegistration,
       photos: [],

@@ -83,7 +83,7 @@ export interface Registration {
   /** The family member being registered, if a member was selected. */
   patient?: MemberInfo;
   origin: Origin;
-  type: string;
+  patientType: string;
   config: RegistrationConfig;
 }
 
@@ -97,9 +97,9 @@ export const stepTitleFor = (origin: Origin, title: string): string =>
 /** Returns whether the registration was opened from the breast clinic consultation, which is a feature of the host. */
 export const isFromBreastConsult = ({ origin }: Registration) => origin === Origin.BreastConsult;
 
-const configForType = ({ config, type }: Registration) =>
+const configForType = ({ config, patientType }: Registration) =>
   config.firstVisitConfigTwoLevelCommonVos
-    .filter(({ recordPatternType }) => recordPatternType === type)
+    .filter(({ recordPatternType }) => recordPatternType === patientType)
     .at(-1);
 
 export const requiresPhotos = (registration: Registration) =>
@@ -249,7 +249,7 @@ export async function recogniseCertificate(
   const baseFields = { ...commonFieldsFor(service, registration), serviceCode: FIRST_VISIT_SERVICE_CODE };
   const quotaResult = await call(registrationOperations.gettodayusercallnum, { ...baseFields, plat: '1' });
   if (!quotaResult.ok) return quotaResult;
-  const recordPatternType = registration.type;
+  const recordPatternType = registration.patientType;
   const fields = {
     ...baseFields,
     certificateType,

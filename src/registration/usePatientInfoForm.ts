@@ -173,7 +173,7 @@ async function checkPatientEligibility(
 export function usePatientInfoForm(params: RouteParams) {
   const service = useService();
   const { registration, draft } = params;
-  const { config, type: patientType } = registration;
+  const { config, patientType } = registration;
   const navigate = useNavigate();
   const [agreed, setAgreed] = useState(true);
   const storedPhotos = useStoredPhotos(draft);

@@ -4,7 +4,7 @@ import { orderEndpoints, orderRoutes } from '../orders';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints, usageRouteNameOf } from '../reports';
 import { matchesCode } from '../trelliskit/rules/json';
-import { closeReportViewer, closeService, closeToRoot } from '../trelliskit/screens/closeService';
+import { closeHostReportViewer, closeService, closeToRoot } from '../trelliskit/screens/closeService';
 import type { RouteTarget } from '../trelliskit/screens/navigation';
 import { defineService } from '../trelliskit/screens/service';
 import { wasOpenedByPush } from '../trelliskit/service';
@@ -38,7 +38,7 @@ export default defineService({
       : `RN_${features}_${usageRouteNameOf(route, 'ScanReport')}`,
   firstUsagePage: `RN_${features}_AppointmentRevisitPage`,
   close(service, screen) {
-    if (screen === 'InspectionDetailPage') closeReportViewer(service);
+    if (screen === 'InspectionDetailPage') closeHostReportViewer(service);
     else if (screen === 'InspectionListPage' || screen === 'InternetPrescriptionPage') closeToRoot(service);
     // On the visits tab, close only the service and keep the host's screens, even if a push message opened the service.
     else if (wasOpenedByPush(service) && !isVisitsTabSelected(service)) closeToRoot(service, 'popView_push');

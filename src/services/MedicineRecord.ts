@@ -1,5 +1,5 @@
-import { isInReportViewer, medicineRecordRoutes, orderEndpoints } from '../orders';
-import { closeReportViewer, closeService } from '../trelliskit/screens/closeService';
+import { medicineRecordRoutes, orderEndpoints, runsInHostReportViewer } from '../orders';
+import { closeHostReportViewer, closeService } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
 
 export default defineService({
@@ -8,7 +8,7 @@ export default defineService({
   routes: medicineRecordRoutes,
   firstUsagePage: 'RN_10049_blRootPage',
   close(service) {
-    if (isInReportViewer(service)) closeReportViewer(service);
+    if (runsInHostReportViewer(service)) closeHostReportViewer(service);
     else closeService(service, null);
   },
 });

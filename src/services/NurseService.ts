@@ -1,4 +1,4 @@
-import { choosingEndpoints, loadToken } from '../choosing';
+import { choosingEndpoints, loadDocumentToken } from '../choosing';
 import { measurementEndpoints } from '../measurements';
 import { nursingEndpoints, nursingRoutes } from '../nursing';
 import { orderEndpoints } from '../orders';
@@ -23,7 +23,7 @@ export default defineService({
   ],
   routes: nursingRoutes,
   prepare(service) {
-    loadToken(service);
+    loadDocumentToken(service);
   },
   initialRoute({ service, launch, launchText, host }): RouteTarget | undefined {
     if (launchText('isAgreementLetter')) return { name: 'AgreementLetterPage', params: undefined };

@@ -1,5 +1,5 @@
-import { isInReportViewer, orderEndpoints, prescriptionOrderRoutes } from '../orders';
-import { closeReportViewer, closeService } from '../trelliskit/screens/closeService';
+import { orderEndpoints, prescriptionOrderRoutes, runsInHostReportViewer } from '../orders';
+import { closeHostReportViewer, closeService } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
 import { wasOpenedByPush } from '../trelliskit/service';
 
@@ -12,8 +12,8 @@ export default defineService({
   usagePage: ({ name }) => `RN_${features}_${name}`,
   firstUsagePage: `RN_${features}_AppointmentRevisitPage`,
   close(service) {
-    if (!isInReportViewer(service)) closeService(service, null);
+    if (!runsInHostReportViewer(service)) closeService(service, null);
     else if (wasOpenedByPush(service)) closeService(service, 'popView_push');
-    else closeReportViewer(service);
+    else closeHostReportViewer(service);
   },
 });

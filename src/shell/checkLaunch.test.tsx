@@ -10,10 +10,10 @@ import { Root } from './Root';
 const serviceEntries = Object.entries<LaunchParameterSet>(launchParameters);
 
 /** Returns launch parameters for a service, with the required parameters only and no optional ones. */
-function requiredLaunchOf(moduleName: string, needs: LaunchParameterSet['needs']) {
+function requiredLaunchOf(moduleName: string, required: LaunchParameterSet['required']) {
   const allParameters = parseLaunchUrl(new URL(`http://host/?moduleName=${moduleName}&userId=needs`));
   return Object.fromEntries(
-    Object.keys({ ...commonParameters.needs, ...needs }).map(name => [name, allParameters[name]]),
+    Object.keys({ ...commonParameters.required, ...required }).map(name => [name, allParameters[name]]),
   );
 }
 
@@ -21,10 +21,10 @@ afterEach(jest.restoreAllMocks);
 
 test.each(serviceEntries)(
   '%s shows its content when given only its required launch parameters',
-  async (moduleName, { needs }) => {
+  async (moduleName, { required }) => {
     // Detect malformed requests, which the stand-in platform reports with `console.error`.
     const consoleError = jest.spyOn(console, 'error').mockReturnValue();
-    const launch = requiredLaunchOf(moduleName, needs);
+    const launch = requiredLaunchOf(moduleName, required);
     expect(launchProblemsOf(launch)).toEqual([]);
     await render(<Root {...launch} />);
     const queryOptions = { includeHiddenElements: true };
@@ -35,7 +35,7 @@ test.each(serviceEntries)(
 );
 
 test('loads the costs of the patient named in the launch parameters', async () => {
-  await render(<Root {...requiredLaunchOf('QueryCost', launchParameters.QueryCost.needs)} />);
+  await render(<Root {...requiredLaunchOf('QueryCost', launchParameters.QueryCost.required)} />);
   await press('门诊费用');
   await screen.findByText(/7310\.40/);
 });

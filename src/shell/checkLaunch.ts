@@ -12,11 +12,11 @@ export function launchProblemsOf(launch: Fields): string[] {
   const { moduleName, app } = launch;
   const hasValue = (name: string) => String(launch[name] ?? '') !== '';
   const parameterSets: Record<string, LaunchParameterSet> = launchParameters;
-  const { needs = {}, instead } = parameterSets[String(moduleName)] ?? {};
-  // The parameters in `instead` replace those in `needs`, except `userId`.
-  const hasAlternative = !!instead && Object.keys(instead).every(hasValue);
-  const serviceParameters = Object.entries(needs).filter(([name]) => !hasAlternative || name === 'userId');
-  const missingParameters = [...Object.entries(commonParameters.needs), ...serviceParameters].filter(
+  const { required = {}, alternative } = parameterSets[String(moduleName)] ?? {};
+  // The parameters in `alternative` replace those in `required`, except `userId`.
+  const hasAlternative = !!alternative && Object.keys(alternative).every(hasValue);
+  const serviceParameters = Object.entries(required).filter(([name]) => !hasAlternative || name === 'userId');
+  const missingParameters = [...Object.entries(commonParameters.required), ...serviceParameters].filter(
     ([name]) => !hasValue(name),
   );
   const problems = missingParameters.map(

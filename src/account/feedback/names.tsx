@@ -9,7 +9,7 @@ import type { Result } from '../../trelliskit/request';
 import { dayOf, dayText, twoDigits } from '../../trelliskit/rules/dates';
 import { type Service, useService } from '../../trelliskit/service';
 import { ProtocolTemplateService } from '../../trelliskit/service/protocolTemplate';
-import { digestOf } from '../sign-in/accountStore';
+import { digestOf } from '../settings/accountStore';
 import { type BoundCard, loadBoundCards } from './boundCards';
 
 export { TigamHelp } from './tigamHelp';

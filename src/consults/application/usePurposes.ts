@@ -67,7 +67,7 @@ export function usePurposeSelection(member: MemberInfo | undefined) {
     const url = `${questionUrl}${member.pid}/${launchText('app')}/1/${encodedName}/${requestTimestamp}`;
     navigate('Questionnaire', {
       title: questionName,
-      address: url,
+      url,
       filled: !!questionnaireResult,
       patientInfo: hasPrefilledQuestionnaire(purpose) ? patientInfo : undefined,
       done({ functionName, value }) {

@@ -1,4 +1,4 @@
-import { loadToken } from '../../choosing';
+import { loadDocumentToken } from '../../choosing';
 import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { Blocks } from '../../trelliskit/screens/blocks';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -45,7 +45,7 @@ export function AppointmentRevisitPage() {
   useMount(() => {
     if (consumeLaunchRequest(service)) openRequestedScreens();
     askForRevisitConsent(service);
-    loadToken(service);
+    loadDocumentToken(service);
     return undefined;
   });
   const loads = [scheduledDepartments, popularDepartments, popularDoctors];

@@ -100,7 +100,7 @@ test.each([
   await wait(10_000);
   await screen.findAllByText('支付确认中');
   restoreResponses();
-  await act(async () => void (await notifyPlatform('done', { deed: `paid ${orderId}` })));
+  await act(async () => void (await notifyPlatform('done', { event: `paid ${orderId}` })));
   await wait(60_000);
   await screen.findByText('正在进入诊室');
 });

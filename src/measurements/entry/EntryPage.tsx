@@ -6,7 +6,7 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { SegmentedControl } from '../../trelliskit/views/tabs';
 import type { MeasurementEntryParams } from '..';
 import type { MeasurementKind } from '../kinds';
-import { BluetoothMeterPanel, PressureMeterPanel } from '../meter/MeterPanel';
+import { BluetoothMeterPanel, PressureMeterPanel } from '../meter/BluetoothMeterPanel';
 import { hasMeter } from '../rules';
 import { Tips } from './Tips';
 import { EntryTab, useMeasurementEntry } from './useMeasurementEntry';

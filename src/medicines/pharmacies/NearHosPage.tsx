@@ -9,7 +9,7 @@ import { WithPosition } from './WithPosition';
 
 /** Returns the URL of the map provider's page that shows pharmacies within five kilometres. */
 function mapUrlOf({ longitude, latitude }: Coordinates): string {
-  const { host: baseUrl, key } = medicineSettings.map;
+  const { baseUrl, key } = medicineSettings.map;
   const keywords = encodeURIComponent('附近药店');
   const mapOptions = 'defaultIndex=1&defaultView=map&searchRadius=5000';
   return `${baseUrl}/around/?locations=${longitude},${latitude}&keywords=${keywords}&${mapOptions}&key=${key}&platform=mobile`;
@@ -19,7 +19,7 @@ function mapUrlOf({ longitude, latitude }: Coordinates): string {
 export function NearHosPage() {
   const bottomInset = useBottomInset();
   useHeader({ title: '附近药店' });
-  if (!medicineSettings.map.host) return <EmptyView icon={MapPin} title="该服务暂未开放" />;
+  if (!medicineSettings.map.baseUrl) return <EmptyView icon={MapPin} title="该服务暂未开放" />;
   return (
     <WithPosition>
       {position => (

@@ -92,7 +92,7 @@ test('offers to open the settings when location access is permanently denied', a
 });
 
 test("shows a web map around the phone's position in editions without a pharmacy list", async () => {
-  medicineSettings.map = { host: 'https://map.example', key: 'k' };
+  medicineSettings.map = { baseUrl: 'https://map.example', key: 'k' };
   await openPharmacies(
     'VOMAR',
     jest.fn(onSuccess => onSuccess(phonePosition)),

@@ -137,7 +137,7 @@ const encodeFileName = (fileName: string) => encodeURI(fileName).replace(/[&#+]/
  */
 export function videoUrlOf({ launchText }: Service, fileName: string): string | undefined {
   const platformUrl = launchText('msaHost');
-  const matchingServers = medicineSettings.videoHosts.filter(([environment]) =>
+  const matchingServers = medicineSettings.videoServers.filter(([environment]) =>
     platformUrl.includes(environment),
   );
   const videoServerUrl = matchingServers.at(-1)?.[1];

@@ -30,7 +30,7 @@ export function useQuestionnaires(member: MemberInfo | undefined) {
       answer?.questionUrl ?? questionnaireUrlOf(service, definition, index, pid, applicationTimestamp);
     navigate('Questionnaire', {
       title: definition.questionTitle,
-      address: questionUrl,
+      url: questionUrl,
       filled: !!answer,
       done: message => {
         const surveyResultId = textOf(fieldsOf(message.data).surveyResultId) || answer?.surveyResultId || '';

@@ -33,7 +33,7 @@ export function OrderAttachments({ order }: { order: NursingOrderDetail }) {
     .filter(isShown)
     .map(({ questionTitle: title, attachUrl: url }) => ({
       text: title,
-      onPress: () => navigate('Questionnaire', { title, address: url, filled: true, done() {} }),
+      onPress: () => navigate('Questionnaire', { title, url, filled: true, done() {} }),
     }));
   const visitRows = order.records.map((visit, index) => ({
     label: index ? '' : '关联病历',

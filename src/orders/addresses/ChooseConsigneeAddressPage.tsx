@@ -1,7 +1,7 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { Fragment, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
-import type { PoiItem } from '../../trelliskit/host';
+import type { Place } from '../../trelliskit/host';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen, useNavigate } from '../../trelliskit/screens/navigation';
@@ -121,7 +121,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
 }
 
 interface PlaceRowProps {
-  place: PoiItem;
+  place: Place;
   keywords?: string;
   isNearest: boolean;
   onPress(): void;

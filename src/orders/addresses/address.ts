@@ -1,4 +1,4 @@
-import type { PoiItem } from '../../trelliskit/host';
+import type { Place } from '../../trelliskit/host';
 import { success } from '../../trelliskit/request';
 import { type Fields, listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { isOutcomeUnknown } from '../../trelliskit/rules/result';
@@ -43,7 +43,7 @@ export const createEmptyAddress = (): ReceiveAddress => ({
  * Returns a copy of the address with `place` as its location. Keeps the house number, but clears the province, city,
  * county and village codes, which belong to the old location.
  */
-export function withLocation(address: ReceiveAddress, place: PoiItem): ReceiveAddress {
+export function withLocation(address: ReceiveAddress, place: Place): ReceiveAddress {
   const { province, city, district, name, location } = place;
   const { provinceCode, cityCode, countyCode, villageCode } = createEmptyAddress();
   return {

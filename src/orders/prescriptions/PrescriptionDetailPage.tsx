@@ -6,7 +6,7 @@ import { usePayment } from '../../trelliskit/payment/usePayment';
 import { type Result, success } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { type Fields, fieldsOf, listOf, textOf } from '../../trelliskit/rules/json';
-import { closeReportViewer } from '../../trelliskit/screens/closeService';
+import { closeHostReportViewer } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useCloseScreen } from '../../trelliskit/screens/navigation';
@@ -41,7 +41,7 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
     if (hasLeft.current) return;
     hasLeft.current = true;
     changes.notify();
-    if (!closeScreen()) closeReportViewer(service);
+    if (!closeScreen()) closeHostReportViewer(service);
   };
   return (
     <Loaded load={orderIds} emptyView={<EmptyView icon={Pill} />}>

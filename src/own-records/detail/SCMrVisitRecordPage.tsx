@@ -78,7 +78,7 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   return (
     <>
       {failure && (
-        <ErrorBanner failure={failure} onRetry={reload} loading={loading} loadedAt={detail.loadedAt} />
+        <ErrorBanner failure={failure} onRetry={reload} loading={loading} requestedAt={detail.requestedAt} />
       )}
       <ScrollPage load={detail}>
         <RecordFacts record={data ?? listedRecord} isComplete={!!data} />

@@ -104,7 +104,7 @@ export async function sendRegistration(
     insertType,
     firstVisitId: draft?.firstVisitId ?? '',
     plat: launchText('plat'),
-    recordPatternType: registration.type,
+    recordPatternType: registration.patientType,
   };
   const findSaved = async () => {
     const existingResult = await findActiveRegistration(

@@ -32,7 +32,7 @@ const dictionaryTypes = { nation: '6', profession: '4' } as const;
 export function useRegistrationForm(formName: FormName, formParams: EditableFormParams) {
   const service = useService();
   const { registration, info, draft } = formParams;
-  const { config, type: patientType, hospitalNo, origin } = registration;
+  const { config, patientType, hospitalNo, origin } = registration;
   const navigate = useNavigate();
   const questions = questionsOf(formName, patientType);
   const [input, setInput] = useState(() => initialAnswersOf(draft));

@@ -1,4 +1,4 @@
-import { NO_NAVIGATION_POLICY } from '../../trelliskit/web/policy';
+import { NO_FRAMES_OR_FORMS_POLICY } from '../../trelliskit/web/policy';
 import { Html, html } from './page/html';
 import { hashes } from './pages.generated';
 
@@ -28,7 +28,7 @@ export function head({ title, viewport = 'sheet', scriptName }: HeadOptions): Ht
   const linkedStyleSource = scriptName === 'wrapper' && '* ';
   return html`<meta charset="UTF-8">${
     viewports[viewport] && html`<meta name="viewport" content="${viewports[viewport]}">`
-  }<meta name="format-detection" content="telephone=no"><meta name="apple-mobile-web-app-capable" content="yes"><meta name="apple-mobile-web-app-status-bar-style" content="black"><meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src * data: blob:; style-src ${linkedStyleSource}'unsafe-inline'; script-src ${new Html(scriptSource)}; ${new Html(NO_NAVIGATION_POLICY)}">${
+  }<meta name="format-detection" content="telephone=no"><meta name="apple-mobile-web-app-capable" content="yes"><meta name="apple-mobile-web-app-status-bar-style" content="black"><meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src * data: blob:; style-src ${linkedStyleSource}'unsafe-inline'; script-src ${new Html(scriptSource)}; ${new Html(NO_FRAMES_OR_FORMS_POLICY)}">${
     title && html`<title>${title}</title>`
   }`;
 }

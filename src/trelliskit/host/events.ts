@@ -24,7 +24,7 @@ const parsePlace = recordParser({
   district: textOf,
   location: parsePoint,
 });
-export type PoiItem = ReturnType<typeof parsePlace>;
+export type Place = ReturnType<typeof parsePlace>;
 
 /**
  * The events that the host sends, each with the parser for its payload. An iOS host sends them through its module

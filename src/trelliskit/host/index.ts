@@ -14,7 +14,7 @@ import {
   ticketRejectedOperations,
 } from './operations';
 
-export type { Events, PoiItem } from './events';
+export type { Events, Place } from './events';
 export type { HostModules } from './modules';
 export type { CertificateCameraRequest, MedicalRecordSelection, NursePayRequest } from './operations';
 

@@ -2,14 +2,11 @@
 type Descriptions = Readonly<Record<string, string>>;
 
 export interface LaunchParameterSet {
-  /** Required parameters. Without them the service shows no data, or the wrong data. */
-  needs?: Descriptions;
-  /**
-   * An alternative to `needs`: the host can omit the parameters in `needs`, except `userId`, if it passes all of these.
-   */
-  instead?: Descriptions;
-  /** Optional parameters. */
-  takes?: Descriptions;
+  /** Without these parameters, the service shows no data, or the wrong data. */
+  required?: Descriptions;
+  /** If the host passes all of these parameters, it can omit those in `required`, except `userId`. */
+  alternative?: Descriptions;
+  optional?: Descriptions;
 }
 
 /**
@@ -17,14 +14,14 @@ export interface LaunchParameterSet {
  * (object) is passed as JSON text, an enabled flag is "1", and the URL of a server has no slash at its end.
  */
 export const commonParameters = {
-  needs: {
+  required: {
     moduleName: 'the service, by its name in this file',
     app: "the hospital's edition: a code of `AppCode` in service/editions.ts, never its name",
     hospitalNo: "the hospital's number, as in `HospitalNo` in service/editions.ts",
     msaHost: 'URL of the hospital platform',
     plat: 'the kind of phone, as the platform names it: "AD" for Android, "IP" for iOS',
   },
-  takes: {
+  optional: {
     homeStr: "URL of the hospital's own server",
     appVersion: "the app's version, used if the host has no `getAppVersion`",
     navBarHeight:
@@ -115,32 +112,32 @@ const consultationParameters = {
 export const launchParameters = {
   /** Family members and their hospital cards. */
   Mine_ManageMember: {
-    needs: accountParameters,
-    takes: {
+    required: accountParameters,
+    optional: {
       ...memberScreenParameters,
       authoPage:
         '"authoSwitchList" opens the sharing of records, "authoInformedConsentForm" the consent to it',
       patientInfo: 'record: {name, idNo, cardNo} of the member whose records "authoSwitchList" is about',
     },
   },
-  bindCard: { needs: accountParameters, takes: memberScreenParameters },
+  bindCard: { required: accountParameters, optional: memberScreenParameters },
 
   Scan_reports: {
-    needs: { ...accountParameters, ...reportQueryParameters },
-    instead: { sickModelArray: initialReportParameters.sickModelArray },
-    takes: { ...initialReportParameters, ...reportParameters },
+    required: { ...accountParameters, ...reportQueryParameters },
+    alternative: { sickModelArray: initialReportParameters.sickModelArray },
+    optional: { ...initialReportParameters, ...reportParameters },
   },
   /** One visit with its reports. */
   Med_VisitRecord: {
-    needs: { ...accountParameters, VisiteDic: 'record: the visit, as the platform lists it' },
-    takes: reportParameters,
+    required: { ...accountParameters, VisiteDic: 'record: the visit, as the platform lists it' },
+    optional: reportParameters,
   },
-  Mine_MyDoctor: { needs: accountParameters, takes: { ...memberListParameters, ...reportParameters } },
+  Mine_MyDoctor: { required: accountParameters, optional: { ...memberListParameters, ...reportParameters } },
 
   /** Online consultations. */
   InternetHospital: {
-    needs: { ...accountParameters, ...ticketParameters },
-    takes: {
+    required: { ...accountParameters, ...ticketParameters },
+    optional: {
       targetPageParams:
         'record: {targetPage: "VisitInfoDetailPage", furthConsultOrderId} opens that consultation, {targetPage: "ScanQueryCodePage"} the scanner for a doctor\'s code',
       recipeOrderId: 'the prescription, for the `targetPage` "PrescriptionDetailPage" together with `isPush`',
@@ -157,20 +154,23 @@ export const launchParameters = {
   },
   /** The order for one prescription. */
   Prescription: {
-    needs: { ...accountParameters, lookReportAndVisitParmas: 'record: {recipeOrderId} of the prescription' },
-    instead: {
-      isPush: commonParameters.takes.isPush,
+    required: {
+      ...accountParameters,
+      lookReportAndVisitParmas: 'record: {recipeOrderId} of the prescription',
+    },
+    alternative: {
+      isPush: commonParameters.optional.isPush,
       recipeOrderId: 'ID of the prescription that the push message is about',
     },
-    takes: reportParameters,
+    optional: reportParameters,
   },
   /** The medical record of an online consultation. */
-  MedicineRecord: { needs: { ...accountParameters, medicalRecordId: 'ID of the medical record' } },
+  MedicineRecord: { required: { ...accountParameters, medicalRecordId: 'ID of the medical record' } },
 
   /** Home nursing. */
   NurseService: {
-    needs: { ...accountParameters, ...ticketParameters },
-    takes: {
+    required: { ...accountParameters, ...ticketParameters },
+    optional: {
       orderId: 'the order that a push message is about; pass it with `isPush`',
       targetPageParams:
         'record: {targetPage: "ServiceDetailPage", orderId}: the order that is opened at once; or one of the pages with a patient\'s records',
@@ -180,38 +180,41 @@ export const launchParameters = {
     },
   },
   /** Nursing assessments. */
-  Mine_NurseEvaluate: { needs: accountParameters },
+  Mine_NurseEvaluate: { required: accountParameters },
   /** Health measurements, such as blood pressure. */
-  HealthRecord: { needs: accountParameters, takes: { ...hospitalParameters, ...memberListParameters } },
+  HealthRecord: { required: accountParameters, optional: { ...hospitalParameters, ...memberListParameters } },
   /** Medical records that patients create themselves. */
-  SelfCreateMedRecord: { needs: accountParameters, takes: { ...memberListParameters, ...reportParameters } },
+  SelfCreateMedRecord: {
+    required: accountParameters,
+    optional: { ...memberListParameters, ...reportParameters },
+  },
 
   QueryCost: {
-    needs: {
+    required: {
       ...accountParameters,
       pid: 'ID of the member whose costs are shown first',
       name: "the member's name",
       patientSn: "the member's ID number",
       bindCardCount: "the member's number of cards; without a card no costs are shown",
     },
-    instead: {
+    alternative: {
       defaultPatient:
         'record: {pid, name, patientSn, bindCardCount, bindCardFlag: "1"} of the member shown first',
     },
-    takes: hospitalParameters,
+    optional: hospitalParameters,
   },
   QueryPrice: {},
-  MyInvoice: { needs: accountParameters },
+  MyInvoice: { required: accountParameters },
 
-  HospitalIntroduce: { takes: { maplist: reportParameters.maplist } },
+  HospitalIntroduce: { optional: { maplist: reportParameters.maplist } },
   /** The hospital's experts. */
   '10109': {},
   /** Doctors' clinic schedules. */
   VisitInfo: {},
   /** The progress of today's surgery. */
   OperationState: {
-    needs: { ...accountParameters, pid: 'ID of the member whose surgery is shown' },
-    takes: {
+    required: { ...accountParameters, pid: 'ID of the member whose surgery is shown' },
+    optional: {
       patientName: "the member's name, shown until there is a surgery",
       idNo: "the member's ID number, shown until there is a surgery",
       cardCount: 'number of cards that the member has: "0" prompts the user to bind a card',
@@ -219,13 +222,13 @@ export const launchParameters = {
   },
   /** Medicines taken home after a hospital stay. */
   TigamOutHosBringMedical: {
-    needs: {
+    required: {
       ...accountParameters,
       pid: 'ID of the member whose hospital stays are shown first',
       name: "the member's name",
       bindCardFlag: '"1": the member has a card; without a card nothing is shown',
     },
-    instead: {
+    alternative: {
       isFromNativeList: '"1": the host lists the stays itself',
       itemDic: 'record: the stay that is opened, as the platform lists it',
       name: "the member's name",
@@ -233,19 +236,19 @@ export const launchParameters = {
   },
   /** Instructions for taking medicines. */
   MedicationGuide: {
-    needs: { ...accountParameters, pid: 'ID of the member whose latest medicines are shown' },
-    takes: { currentName: "the member's name" },
+    required: { ...accountParameters, pid: 'ID of the member whose latest medicines are shown' },
+    optional: { currentName: "the member's name" },
   },
 
   /** The account's notification settings. */
-  Mine_NotifyPush: { needs: accountParameters },
+  Mine_NotifyPush: { required: accountParameters },
   Mine_MyAccount: {
-    needs: {
+    required: {
       ...accountParameters,
       mobile: "the account's phone number, to which codes are sent",
       ticket: "the account's ticket, needed to change the password",
     },
-    takes: {
+    optional: {
       version: "the app's version, sent with a new password",
       deviceId: "the phone's ID, sent with a new password",
       deviceCode: "the phone's code, sent with a new password",
@@ -254,15 +257,15 @@ export const launchParameters = {
     },
   },
   MyFeedBack: {
-    needs: accountParameters,
-    takes: {
+    required: accountParameters,
+    optional: {
       version: "the app's version, sent with a feedback question",
       isComplaint: '"0": opens the form for a question at once',
       hospitalName: 'name of the hospital, for TEPOM',
     },
   },
-  ServiceAgreement: { takes: readerParameters },
-  PrivacyPolicy: { takes: readerParameters },
+  ServiceAgreement: { optional: readerParameters },
+  PrivacyPolicy: { optional: readerParameters },
 } satisfies Record<string, LaunchParameterSet>;
 
 type ParameterTables = typeof commonParameters | (typeof launchParameters)[keyof typeof launchParameters];

@@ -47,7 +47,7 @@ async function openOrder(service: Service, orderId: string) {
   const hook = await renderHook(
     () => {
       const data = orders[orderId];
-      const order = { data, loadedAt: new Date(), reload: async () => {} };
+      const order = { data, requestedAt: new Date(), reload: async () => {} };
       return usePayment(paymentAdapter, { order, onEnd });
     },
     {
@@ -389,7 +389,7 @@ test('polls the platform for a payment at growing intervals, and reloads when th
   const { pay } = await openOrder(service, 'i1');
   const addAppStateListener = jest.spyOn(AppState, 'addEventListener');
   const reload = jest.fn(async () => {});
-  await renderHook(() => usePaymentStatus({ loadedAt: new Date(), reload }, [bill]), {
+  await renderHook(() => usePaymentStatus({ requestedAt: new Date(), reload }, [bill]), {
     wrapper: ({ children }: { children: React.ReactNode }) => (
       <ServiceProvider service={service}>{children}</ServiceProvider>
     ),

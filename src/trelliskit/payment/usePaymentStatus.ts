@@ -9,8 +9,8 @@ import { confirmationStatusOf, reconcilePayment, usePaymentStore } from './payme
 const FIRST_POLL_DELAY = 3000;
 const MAX_POLL_DELAY = 60000;
 
-/** The time at which a screen's bills were requested (`loadedAt`), and the functions that reload them. */
-export type ReloadableData = Pick<Load<unknown>, 'loadedAt' | 'reload'> &
+/** The time at which a screen's bills were requested (`requestedAt`), and the functions that reload them. */
+export type ReloadableData = Pick<Load<unknown>, 'requestedAt' | 'reload'> &
   Partial<Pick<Pages<unknown>, 'reloadSilently'>>;
 
 type Reload = ReloadableData['reload'];
@@ -20,14 +20,14 @@ type Reload = ReloadableData['reload'];
  * `ConfirmationStatus`.
  */
 export function usePaymentStatus(
-  { loadedAt, reload, reloadSilently = reload }: ReloadableData,
+  { requestedAt, reload, reloadSilently = reload }: ReloadableData,
   bills: readonly Bill[],
 ) {
   const service = useService();
   usePaymentStore();
   const isConfirming = bills.some(bill => confirmationStatusOf(service, bill) === 'confirming');
   usePollingWhile(isConfirming, reloadSilently);
-  useBillReconciliation(bills, loadedAt);
+  useBillReconciliation(bills, requestedAt);
   useReloadOnFocus(isConfirming, reloadSilently);
   useReloadOnForeground(reloadSilently); // a payment may have been confirmed in the meantime
   return (bill: Bill) => confirmationStatusOf(service, bill);
@@ -52,13 +52,13 @@ function usePollingWhile(isConfirming: boolean, reload: Reload) {
 }
 
 /** Removes pending payments that are out of date according to newly loaded bills. */
-function useBillReconciliation(bills: readonly Bill[], loadedAt: Date | undefined) {
+function useBillReconciliation(bills: readonly Bill[], requestedAt: Date | undefined) {
   const service = useService();
   const reconcile = useEffectEvent(() => {
-    if (loadedAt) for (const bill of bills) reconcilePayment(service, bill, loadedAt);
+    if (requestedAt) for (const bill of bills) reconcilePayment(service, bill, requestedAt);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once per response, as each has its own `loadedAt`
-  useEffect(reconcile, [loadedAt]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once per response, as each has its own `requestedAt`
+  useEffect(reconcile, [requestedAt]);
 }
 
 /** Reloads when the user returns to the screen, if a payment may have been confirmed in the meantime. */

@@ -7,7 +7,7 @@ import type { Load } from './load';
 
 const reload = jest.fn(async () => {});
 const pendingLoad: Load<unknown> = { loading: true, reload };
-const finishedLoad: Load<unknown> = { loading: false, loadedAt: new Date(), reload };
+const finishedLoad: Load<unknown> = { loading: false, requestedAt: new Date(), reload };
 const failedLoad: Load<unknown> = { loading: false, failure: NO_RESPONSE, reload };
 
 beforeEach(() => reload.mockClear());

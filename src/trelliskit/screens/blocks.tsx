@@ -7,7 +7,7 @@ import { ErrorBanner, ErrorView, LoadingCanBack } from './states';
  * accept taps, because a late block can push the blocks below it down just as the user taps.
  */
 export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
-  const firstPendingIndex = loads.findIndex(({ loadedAt, failure }) => !loadedAt && !failure);
+  const firstPendingIndex = loads.findIndex(({ requestedAt, failure }) => !requestedAt && !failure);
   return firstPendingIndex < 0 ? loads.length : firstPendingIndex;
 }
 
@@ -29,20 +29,20 @@ export function Blocks({ loads, children }: BlocksProps) {
   const retry = () => {
     for (const { reload } of failedLoads) reload();
   };
-  if (firstFailedLoad?.failure && loads.every(({ loadedAt, failure }) => failure && !loadedAt))
+  if (firstFailedLoad?.failure && loads.every(({ requestedAt, failure }) => failure && !requestedAt))
     return isRetrying ? <LoadingCanBack /> : <ErrorView failure={firstFailedLoad.failure} onRetry={retry} />;
   const readyCount = countReadyBlocks(loads);
   return (
     <>
       {Children.map(children, (block, index) => {
-        const { loadedAt, failure } = loads[index] ?? {};
+        const { requestedAt, failure } = loads[index] ?? {};
         if (index >= readyCount) return null;
         return (
           <>
             {failure && loads[index] === firstFailedLoad && (
-              <ErrorBanner failure={failure} onRetry={retry} loading={isRetrying} loadedAt={loadedAt} />
+              <ErrorBanner failure={failure} onRetry={retry} loading={isRetrying} requestedAt={requestedAt} />
             )}
-            {loadedAt && block}
+            {requestedAt && block}
           </>
         );
       })}

@@ -1,7 +1,7 @@
 import { frontService } from '../../../playground/host/frontService';
 import { hostLog, nativeModules } from '../../../playground/host/modules';
 import { startService } from '../../shell/startService';
-import { closeOrReturnToPush, closeReportViewer } from './closeService';
+import { closeHostReportViewer, closeOrReturnToPush } from './closeService';
 
 test.each([
   ['popView_push', [1, '1', true, '2026-12-25']],
@@ -20,9 +20,9 @@ test.each([
 test("closes the iOS host's report browser if there is one, and otherwise closes the service normally", () => {
   const operateNative = jest.fn();
   nativeModules.LookMedicalReportViewController = { operateNative };
-  closeReportViewer(frontService());
+  closeHostReportViewer(frontService());
   expect(operateNative).toHaveBeenCalledWith('popView', 'popView');
   nativeModules.LookMedicalReportViewController = undefined;
-  closeReportViewer(frontService());
+  closeHostReportViewer(frontService());
   expect(hostLog.at(-1)).toEqual({ op: 'popView', arg: 'popView' });
 });

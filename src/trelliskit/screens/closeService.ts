@@ -24,7 +24,7 @@ export const closeToRoot = ({ host }: Service, popRootViewArgument: 'popView' | 
  * Closes the iOS host's native report viewer, together with the service inside the viewer. If the host has no such
  * viewer, calls `closeService` instead.
  */
-export const closeReportViewer = ({ service, host }: Service) =>
+export const closeHostReportViewer = ({ service, host }: Service) =>
   whenInFront(service, () => {
     const viewer = host.modules.LookMedicalReportViewController;
     if (viewer) viewer.operateNative('popView', 'popView');

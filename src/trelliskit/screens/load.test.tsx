@@ -92,7 +92,7 @@ test('marks data requested before a change as stale, even if it arrives after th
     await respond('order', resultWith({ rows: [] }));
     await respond('orders', resultWith({ rows: [] }));
   });
-  expect(result.current.map(({ loadedAt, stale }) => [!!loadedAt, stale])).toEqual(
+  expect(result.current.map(({ requestedAt, stale }) => [!!requestedAt, stale])).toEqual(
     Array(2).fill([true, true]),
   );
 });

@@ -20,7 +20,7 @@ import { whenAccountActive } from '../service/serviceStack';
 export interface Load<T> {
   data?: T;
   /** When the data was requested. The platform may have changed it since, even before the response arrived. */
-  loadedAt?: Date;
+  requestedAt?: Date;
   failure?: Failure;
   loading: boolean;
   /**
@@ -157,7 +157,7 @@ export function useLoad<T>(
   const requestData = useLatestCallback(async (silently = false) => {
     const requestNumber = latestRequest.current.requestNumber + 1;
     const dataVersion = getDataVersion(ignoresChanges);
-    const loadedAt = new Date();
+    const requestedAt = new Date();
     latestRequest.current = { requestNumber, dataVersion };
     setState(previous => {
       if (previous.key !== currentKey) return { key: currentKey, loading: true };
@@ -171,7 +171,7 @@ export function useLoad<T>(
       const mayBeOld = ignoresChanges !== true && changes.arePending(ignoresChanges);
       if (previous.data !== undefined && mayBeOld) return previous;
       return result.ok
-        ? { key: currentKey, data: result.data, loadedAt, dataVersion, loading: false }
+        ? { key: currentKey, data: result.data, requestedAt, dataVersion, loading: false }
         : { ...previous, failure: result, loading: false };
     });
   });
@@ -190,11 +190,11 @@ export function useLoad<T>(
   }, [currentKey]);
 
   const currentDataVersion = useDataVersion(ignoresChanges);
-  const { data, loadedAt, dataVersion, failure, loading }: Partial<LoadState<T>> & { loading: boolean } =
+  const { data, requestedAt, dataVersion, failure, loading }: Partial<LoadState<T>> & { loading: boolean } =
     state.key === currentKey ? state : { loading: true };
   return {
     data,
-    loadedAt,
+    requestedAt,
     failure,
     loading,
     stale: dataVersion !== undefined && dataVersion !== currentDataVersion,
@@ -244,7 +244,7 @@ type RequestState =
 interface LoadedRows<R> {
   rows: R[];
   /** When the first page was requested. */
-  loadedAt?: Date;
+  requestedAt?: Date;
   /**
    * The data version (see `useDataVersion`) when the first page was requested. Any later change makes the list stale.
    */
@@ -349,7 +349,7 @@ export function usePages<R>(
     const requestNumber = latestRequest.current.requestNumber + 1;
     const scope = startPage === firstPageNumber ? 'all' : 'next';
     const dataVersion = scope === 'all' ? getDataVersion(ignoresChanges) : latestRequest.current.dataVersion;
-    const loadedAt = new Date();
+    const requestedAt = new Date();
     const isObsolete = () => latestRequest.current.requestNumber !== requestNumber;
     const update = (getChanges: (previous: PagesState<R>) => Partial<PagesState<R>>) =>
       setState(state => {
@@ -374,7 +374,7 @@ export function usePages<R>(
               ...details,
               rows: newRows,
               dataVersion,
-              loadedAt,
+              requestedAt,
               hasSeveralPages: !!shownRowCount && loadedRows?.hasSeveralPages,
             },
     }));
@@ -406,10 +406,10 @@ export function usePages<R>(
     };
   }, [currentKey]);
 
-  const { loadedAt, total, hasSeveralPages } = loadedRows ?? {};
+  const { requestedAt, total, hasSeveralPages } = loadedRows ?? {};
   return {
     rows: loadedRows?.rows,
-    loadedAt,
+    requestedAt,
     total,
     hasSeveralPages,
     loading: request.status === 'loading',

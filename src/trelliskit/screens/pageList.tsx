@@ -47,7 +47,7 @@ export function PageList<R>({
   emptyView = <EmptyView />,
   showsEndMarker,
 }: PageListProps<R>) {
-  const { rows, loadedAt, failure, loading, isNextPageRequest, hasSeveralPages, loadMore, reload } = pages;
+  const { rows, requestedAt, failure, loading, isNextPageRequest, hasSeveralPages, loadMore, reload } = pages;
   const bottomInset = useBottomInset();
   const refreshProps = usePullToRefresh(reload);
   const lastIndex = (rows?.length ?? 0) - 1;
@@ -75,7 +75,7 @@ export function PageList<R>({
   return (
     <View style={styles.list}>
       {failure && isReload && (
-        <ErrorBanner failure={failure} onRetry={reload} loading={loading} loadedAt={loadedAt} />
+        <ErrorBanner failure={failure} onRetry={reload} loading={loading} requestedAt={requestedAt} />
       )}
       <FlatList
         data={entries}

@@ -92,11 +92,11 @@ interface ErrorBannerProps {
   onRetry(): void;
   loading?: boolean;
   /** When the displayed data was requested. */
-  loadedAt?: Date;
+  requestedAt?: Date;
 }
 
 /** An error banner with a retry button. Use it when a load has failed but the screen still has content to show. */
-export function ErrorBanner({ failure, onRetry, loading, loadedAt }: ErrorBannerProps) {
+export function ErrorBanner({ failure, onRetry, loading, requestedAt }: ErrorBannerProps) {
   const isPadded = useContext(PaddedContext);
   return (
     <View style={[styles.banner, isPadded && styles.roundedBanner]}>
@@ -104,10 +104,10 @@ export function ErrorBanner({ failure, onRetry, loading, loadedAt }: ErrorBanner
         <Text style={styles.bannerText} accessibilityRole="alert" numberOfLines={4}>
           {errorMessageOf(failure)}
         </Text>
-        {loadedAt && (
+        {requestedAt && (
           <Text
             style={styles.bannerText}
-          >{`以下内容更新于 ${dateTimeText(dateTimeOf(loadedAt)).slice(5)}`}</Text>
+          >{`以下内容更新于 ${dateTimeText(dateTimeOf(requestedAt)).slice(5)}`}</Text>
         )}
       </View>
       <Button text="重新加载" onPress={onRetry} disabled={loading} />
@@ -129,14 +129,16 @@ interface LoadedProps<T> {
  * reload fails, the earlier content stays visible below an error banner.
  */
 export function Loaded<T>({ load, children, emptyView, refusedContent }: LoadedProps<T>) {
-  const { data, loadedAt, failure, loading, stale, reload } = load;
+  const { data, requestedAt, failure, loading, stale, reload } = load;
   // While an empty list is waiting to be reloaded, show the spinner instead of `emptyView`, because the reload may add
   // rows.
   const emptyContent = stale && !failure ? <LoadingCanBack /> : emptyView;
   if (data !== undefined)
     return (
       <>
-        {failure && <ErrorBanner failure={failure} onRetry={reload} loading={loading} loadedAt={loadedAt} />}
+        {failure && (
+          <ErrorBanner failure={failure} onRetry={reload} loading={loading} requestedAt={requestedAt} />
+        )}
         {emptyView && Array.isArray(data) && !data.length ? emptyContent : children(data)}
       </>
     );

@@ -4,7 +4,7 @@ import { parseJson } from '../rules/json';
 import { ErrorView, LoadingCanBack } from '../screens/states';
 import { colors } from '../views/theme';
 import type { SharedWebPageProps } from './pageProps';
-import { NO_NAVIGATION_POLICY, withoutRefresh } from './policy';
+import { NO_FRAMES_OR_FORMS_POLICY, withoutRefresh } from './policy';
 import { WebPage } from './webPage';
 
 export type { WebPageHandle } from './pageProps';
@@ -60,7 +60,7 @@ export function HtmlView({ html, url, onMessage, onLoad, placeholder, style, ...
 export const createHtmlPage = (content = '', head = '') => `<!doctype html>
 <html lang="zh-CN"><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
-<meta http-equiv="Content-Security-Policy" content="${NO_NAVIGATION_POLICY}">
+<meta http-equiv="Content-Security-Policy" content="${NO_FRAMES_OR_FORMS_POLICY}">
 <style>body{margin:16px;-webkit-text-size-adjust:none}</style>${head}
 </head><body><div>${withoutRefresh(content)}</div></body></html>`;
 

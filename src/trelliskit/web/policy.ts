@@ -1,7 +1,7 @@
 /**
  * Content Security Policy directives that forbid frames, embedded objects, form submission and changing the base URL.
  */
-export const NO_NAVIGATION_POLICY =
+export const NO_FRAMES_OR_FORMS_POLICY =
   "frame-src 'none'; object-src 'none'; form-action 'none'; base-uri 'none'";
 
 /** Disables `http-equiv` attributes in external HTML, so that a meta refresh can't redirect to another page. */

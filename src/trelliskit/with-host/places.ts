@@ -1,7 +1,7 @@
 import { Linking } from 'react-native';
 import { geolocation } from '../device/geolocation';
 import { deviceOS } from '../device/platform';
-import type { Events, PoiItem } from '../host';
+import type { Events, Place } from '../host';
 import type { DrugstoreLocation, MapCoordinates, MapLaunchRequest, PlaceSearch } from '../host/operations';
 import { useHostEvent } from '../host/useHostEvent';
 import { pickAction } from '../overlay/actions';
@@ -95,10 +95,7 @@ export const useLatePosition = (
   });
 
 /** Requests one page of places from the host, either near a position or matching a keyword. */
-export async function searchPlaces(
-  { service, host }: Service,
-  query: PlaceSearch,
-): Promise<Result<PoiItem[]>> {
+export async function searchPlaces({ service, host }: Service, query: PlaceSearch): Promise<Result<Place[]>> {
   const payload = await requestFromHost(service, 'getPOISearchList', () =>
     host.send('getPOISearchList', query),
   );

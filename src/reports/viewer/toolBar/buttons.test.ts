@@ -25,7 +25,7 @@ function titlesOf(
 }
 
 beforeEach(() => {
-  medicineSettings.map = { host: 'https://map.example', key: 'k' };
+  medicineSettings.map = { baseUrl: 'https://map.example', key: 'k' };
 });
 
 test.each<[Edition, ReportRecord, object, string]>([
@@ -60,7 +60,7 @@ test('returns no buttons when `sourceModule` is set, and undefined for an unknow
 });
 
 test('offers nearby pharmacies without a configured map only in editions with their own pharmacy list', () => {
-  medicineSettings.map = { host: '', key: '' };
+  medicineSettings.map = { baseUrl: '', key: '' };
   expect(titlesOf('VEKOR', { reportType: '5' })).toBe('分享 查看影像');
   expect(titlesOf('RILOM', { reportType: '5' })).toBe('分享 附近药店');
 });

@@ -16,7 +16,7 @@ export const callbackFactories = {
   },
 
   /** Creates a callback that picks a colour by whether a value is below, within or above the normal range. */
-  judge:
+  colorOf:
     ({ low, high, colors }: { low: number; high: number; colors: readonly [string, string, string] }) =>
     (point: ChartPoint) => {
       const value = Number(typeof point === 'object' ? point.value : point);

@@ -6,13 +6,13 @@ const parametersByService: Record<string, LaunchParameterSet> = launchParameters
 /** Lists a service's launch parameters, with the values that the playground passes when `url` opens the service. */
 export function LaunchParameterList({ url }: { url: string }) {
   const values = sampleLaunchParameters(new URL(url, location.href));
-  const { needs, instead, takes } = parametersByService[String(values.moduleName)] ?? {};
+  const { required, alternative, optional } = parametersByService[String(values.moduleName)] ?? {};
   const descriptions: Record<string, string> = {
-    ...commonParameters.needs,
-    ...needs,
-    ...instead,
-    ...commonParameters.takes,
-    ...takes,
+    ...commonParameters.required,
+    ...required,
+    ...alternative,
+    ...commonParameters.optional,
+    ...optional,
   };
   return (
     <details>
