@@ -7,7 +7,7 @@ import { build } from 'esbuild';
 const { outputFiles } = await build({
   stdin: {
     contents: `
-      export { launchParameters } from './playground/launch';
+      export { parseLaunchUrl } from './playground/launch';
       export { reply } from './playground/platform';
       export { firstTexts } from './playground/services';
       export { decodedText, decryptedText, sign, signAndEncrypt } from './playground/wire';`,
@@ -19,7 +19,7 @@ const { outputFiles } = await build({
   platform: 'node',
 });
 const playground = await import(`data:text/javascript,${encodeURIComponent(outputFiles[0].text)}`);
-const { launchParameters, reply, ...wire } = playground;
+const { parseLaunchUrl, reply, ...wire } = playground;
 export const { firstTexts } = playground;
 
 const noop = () => {};
@@ -142,7 +142,7 @@ function countModulesUntilContent(code, moduleName) {
       },
     });
     code.runInContext(phone);
-    const initialProps = launchParameters(new URL(`http://host/?moduleName=${moduleName}`));
+    const initialProps = parseLaunchUrl(new URL(`http://host/?moduleName=${moduleName}`));
     callableModules.AppRegistry().runApplication('TaveloPatient', { initialProps, rootTag: 1 });
   });
 }

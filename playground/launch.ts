@@ -47,7 +47,7 @@ const faceIntroduction = `<html lang="zh-CN"><meta name="viewport" content="widt
 <p>通过人脸识别确认是您本人在操作，保护您和家人的就诊信息。</p>`;
 
 /** Builds the launch parameters from a page URL's query, filling in sample values for those that are left out. */
-export function launchParameters(url: URL): Record<string, unknown> {
+export function parseLaunchUrl(url: URL): Record<string, unknown> {
   const query = Object.fromEntries(url.searchParams);
   const { scenario = '', platform, ...fields } = query;
   const edition = fields.app ?? 'VOMAR';

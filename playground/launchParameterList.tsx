@@ -1,11 +1,11 @@
 import { commonParameters, type LaunchParameterSet, launchParameters } from '../src/trelliskit/host/launch';
-import { launchParameters as sampleLaunchParameters } from './launch';
+import { parseLaunchUrl } from './launch';
 
 const parametersByService: Record<string, LaunchParameterSet> = launchParameters;
 
 /** Lists a service's launch parameters, with the values that the playground passes when `url` opens the service. */
 export function LaunchParameterList({ url }: { url: string }) {
-  const values = sampleLaunchParameters(new URL(url, location.href));
+  const values = parseLaunchUrl(new URL(url, location.href));
   const { required, alternative, optional } = parametersByService[String(values.moduleName)] ?? {};
   const descriptions: Record<string, string> = {
     ...commonParameters.required,

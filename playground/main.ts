@@ -1,6 +1,6 @@
 import { medicineSettings } from '../src/medicines/settings';
 import { serviceLoaders } from '../src/shell/services';
-import { launchParameters } from './launch';
+import { parseLaunchUrl } from './launch';
 import { isPhone, showInPhoneFrame } from './phone';
 
 // Don't `await` this function at the top level. The function dynamically imports bundle chunks, and those chunks import
@@ -21,7 +21,7 @@ async function showPage(url: URL, rootTag: HTMLElement) {
   } else {
     serviceLoaders[moduleName]?.(); // starts loading the service's code now, in parallel with the shell
     const { runService } = await import('./service');
-    await runService(launchParameters(url), rootTag);
+    await runService(parseLaunchUrl(url), rootTag);
   }
 }
 

@@ -9,7 +9,7 @@ import type { Service } from '../../src/trelliskit/service';
 import { AppCode, type Edition, editionOf } from '../../src/trelliskit/service/editions';
 import { type Endpoints, endpointVersion } from '../../src/trelliskit/service/endpoints';
 import { addElement, addLinks } from '../elements';
-import { launchParameters } from '../launch';
+import { parseLaunchUrl } from '../launch';
 
 // This page compares two editions side by side. It shows the edition-specific rules from each feature module's
 // rules.ts, with their doc comments. It also shows the values from the files in `valueSources`.
@@ -197,7 +197,7 @@ export function showRules({ searchParams }: URL, root: HTMLElement) {
 
   const editions = Object.keys(editionNames);
   const services = editions.map(edition =>
-    createService(launchParameters(new URL(`/?app=${edition}`, location.href))),
+    createService(parseLaunchUrl(new URL(`/?app=${edition}`, location.href))),
   );
   const table = addElement(root, 'table');
   const moduleNames = [...Object.keys(valueSources), ...Object.keys(ruleModules).map(pathOf)].map(

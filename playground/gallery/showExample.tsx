@@ -11,7 +11,7 @@ import { useService } from '../../src/trelliskit/service';
 import { useMount } from '../../src/trelliskit/service/hooks';
 import { Button } from '../../src/trelliskit/views';
 import { simulateBackKey } from '../host/backKey';
-import { launchParameters } from '../launch';
+import { parseLaunchUrl } from '../launch';
 import type { GalleryExample } from './example';
 import { examples } from './examples';
 
@@ -35,7 +35,7 @@ function ExampleScreen() {
  */
 export function showExample(name: string, app: string, element: HTMLElement) {
   simulateBackKey();
-  const parameters = launchParameters(new URL(`/?app=${app}`, location.href));
+  const parameters = parseLaunchUrl(new URL(`/?app=${app}`, location.href));
   const service = startService(parameters);
   const routes = {
     [name]: ExampleScreen,

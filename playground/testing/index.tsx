@@ -11,7 +11,7 @@ import { defineService } from '../../src/trelliskit/screens/service';
 import type { Endpoints } from '../../src/trelliskit/service/endpoints';
 import { frontService } from '../host/frontService';
 import { hostLog } from '../host/modules';
-import { launchParameters } from '../launch';
+import { parseLaunchUrl } from '../launch';
 import { phoneFiles } from './phone';
 
 // Generous timeouts, so that tests don't fail just because the machine is busy.
@@ -46,7 +46,7 @@ let accountCount = 0;
 function createLaunchParameters(fields: Record<string, string>) {
   hostLog.length = 0;
   const query = new URLSearchParams({ userId: `test-${++accountCount}`, platform: deviceOS, ...fields });
-  return launchParameters(new URL(`http://host/?${query}`));
+  return parseLaunchUrl(new URL(`http://host/?${query}`));
 }
 
 /**

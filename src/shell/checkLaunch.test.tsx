@@ -1,5 +1,5 @@
 import { render, screen, waitFor } from '@testing-library/react-native';
-import { launchParameters as parseLaunchUrl } from '../../playground/launch';
+import { parseLaunchUrl } from '../../playground/launch';
 import { firstTexts } from '../../playground/services';
 import { press, waitBriefly } from '../../playground/testing';
 import { commonParameters, type LaunchParameterSet, launchParameters } from '../trelliskit/host/launch';

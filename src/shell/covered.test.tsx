@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { BackHandler, StatusBar, View } from 'react-native';
 import { frontService } from '../../playground/host/frontService';
 import { hostEmit, hostLog } from '../../playground/host/modules';
-import { launchParameters } from '../../playground/launch';
+import { parseLaunchUrl } from '../../playground/launch';
 import {
   holdBack,
   hostCallArguments,
@@ -23,7 +23,7 @@ import { serviceLoaders } from './services';
 // Tests for several services that the host has open at once, stacked on top of each other.
 
 const rootOf = (key: string, query: string) => (
-  <Root {...launchParameters(new URL(`http://host/?userId=covered&${query}`))} key={key} />
+  <Root {...parseLaunchUrl(new URL(`http://host/?userId=covered&${query}`))} key={key} />
 );
 const upperRoot = rootOf('above', 'moduleName=nothing&app=RILOM');
 const memberRootFor = (key: string, app: string) => rootOf(key, `moduleName=Mine_ManageMember&app=${app}`);

@@ -1,5 +1,5 @@
 import { frontService } from '../../../playground/host/frontService';
-import { launchParameters } from '../../../playground/launch';
+import { parseLaunchUrl } from '../../../playground/launch';
 import { startService } from '../../shell/startService';
 import { installEndpoints } from '../../trelliskit/service/endpoints';
 import { nursingEndpoints } from '../endpoints';
@@ -8,7 +8,7 @@ import { loadQuestionnaires } from './questionnaires';
 test('URL-encodes special characters in the ticket and the token', async () => {
   const launchFields = { ticket: 'a+b&token=c', tokenStr: 'd#e/f==' };
   startService({
-    ...launchParameters(new URL('http://host/?moduleName=NurseService&app=VOMAR')),
+    ...parseLaunchUrl(new URL('http://host/?moduleName=NurseService&app=VOMAR')),
     ...launchFields,
   });
   installEndpoints(frontService(), nursingEndpoints);

@@ -1,6 +1,6 @@
 import { frontService } from '../../../playground/host/frontService';
 import { hostLog } from '../../../playground/host/modules';
-import { launchParameters } from '../../../playground/launch';
+import { parseLaunchUrl } from '../../../playground/launch';
 import { startService } from '../../shell/startService';
 import { HospitalNo } from '../../trelliskit/service/editions';
 import { installEndpoints } from '../../trelliskit/service/endpoints';
@@ -15,7 +15,7 @@ const imageRequest = { ...reportIdentifiers, fileType: '0', docrowkey: '20260045
 const onlineConsultationRecord = { treatmentPlat: '2', existFlag: '0' };
 
 const startReportService = (query: string) => {
-  startService(launchParameters(new URL(`http://host/?moduleName=Scan_reports&userId=7&${query}`)));
+  startService(parseLaunchUrl(new URL(`http://host/?moduleName=Scan_reports&userId=7&${query}`)));
   installEndpoints(frontService(), reportEndpoints);
   hostLog.length = 0;
 };
