@@ -212,8 +212,8 @@ export const imageFlagSources = byEdition<readonly ('list' | 'report')[]>(
   ['list', 'report'],
 );
 /**
- * Whether the app requests the URL of a web page with the patient's medical images. In other editions, the loaded
- * report says where its images are.
+ * Whether the app requests the URL of a web page with the patient's medical images. In most other editions, the
+ * loaded report says where its images are.
  */
 export const hasImagePagePerPatient = inEditions('PAVEK');
 /** Whether the images button opens the host's image viewer even if the loaded report has no image information. */

@@ -34,8 +34,9 @@ import { requestReports } from './request';
 
 export interface LoadedReport {
   /**
-   * The report's entry in the report list, with `pdfFileIsExist` and, for a herbal prescription, `medicinalHerb` and
-   * `decocting` from the loaded report. For exceptions, see `readsPdfFlagFromList` and `detectsHerbalPrescriptions`.
+   * The report's entry in the report list, updated from the loaded report:
+   * - `pdfFileIsExist`, unless `readsPdfFlagFromList` applies.
+   * - `medicinalHerb` and `decocting` of a herbal prescription, only if `detectsHerbalPrescriptions` applies.
    */
   record: ReportRecord;
   /** The complete page to show. This is an error page if, for example, the hospital has no layout for the report. */

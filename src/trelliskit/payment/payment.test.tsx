@@ -304,7 +304,7 @@ test('does not cancel an order that stopped being cancellable during the prompt'
   expect(await cancellation).toBeUndefined();
 });
 
-test('shows a progress indicator and blocks other payments while the host is opening a payment', async () => {
+test('shows a loading indicator and blocks other payments while the host is opening a payment', async () => {
   setOrder('i1');
   setOrder('i2');
   const service = createService();

@@ -143,7 +143,7 @@ test('sends nothing when the user dismisses the prompt to submit again', async (
   expect(onRequest).toHaveBeenCalledTimes(1);
 });
 
-test('the user cannot dismiss the progress indicator while a change is in flight', async () => {
+test('the user cannot dismiss the loading indicator while a change is in flight', async () => {
   await openEmptyService();
   mockResponse('order', savedResponse);
   const releaseResponse = holdBack('order');

@@ -28,8 +28,8 @@ const enqueue = createTaskQueue();
 let hasClearedPhotos = false;
 
 /**
- * Records which account is signed in. Deletes the data of the previous account, and cached photos that are no longer
- * needed.
+ * Records which account is signed in. Deletes the data of a different account that was signed in before, and cached
+ * photos that are no longer needed.
  */
 export const prepareAccount = (userId: string) =>
   enqueue(async () => {
