@@ -121,7 +121,7 @@ export function useCreateMember(
   return { errors, createMember };
 }
 
-/** Returns a function that tells the user of the new member, and then goes back or opens the card catalogue. */
+/** Returns a function that leaves the form, and opens the card catalogue if the user wants to bind a card. */
 function useLeaveForm({ previousPage, callBack }: RouteParams) {
   const { service, toast } = useService();
   const closeScreen = useCloseScreen();
