@@ -1,5 +1,5 @@
 import { introductions } from '../../src/hospital/introduction/records';
-import { noticeSettingsOf } from '../../src/hospital/notices/settings';
+import { noticeSettingsOf } from '../../src/hospital/notices/noticeSettings';
 import { measurementKinds } from '../../src/measurements/kinds';
 import { templateNameFor } from '../../src/reports/original/template';
 import { getReportNameWithReportType, ReportTypeEnum } from '../../src/reports/pages/records';
@@ -142,7 +142,7 @@ const valueSources: Record<string, ValueSource> = {
   'hospital/introduction/records.ts': {
     getValue: ({ launch }) => introductions[editionOf(launch.app) as Edition]?.hospitalName,
   },
-  'hospital/notices/rows.ts': {
+  'hospital/notices/noticeSettings.ts': {
     getValue: service => noticeSettingsOf(service, []).map(({ serviceName }) => serviceName),
   },
   'reports/pages/hospitals.ts': { getValue: ({ launchText }) => reportPagesOf(launchText('hospitalNo')) },

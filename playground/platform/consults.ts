@@ -407,7 +407,7 @@ const visitListHandler =
     );
   };
 
-/** The sample report types, each as [code, name, subcategories]. */
+/** The sample report types, each as [code, name, subtypes]. */
 const reportTypes = [
   ['1', '检验', ['血常规', '肝功能']],
   ['2', '检查', ['超声', 'CT', '胃镜']],

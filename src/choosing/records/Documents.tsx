@@ -39,11 +39,11 @@ export function Documents({
 }: DocumentsProps) {
   const { service, launch, call } = useService();
   const navigate = useNavigate();
-  const categories = group.reportClasses.map(({ reportClass }) => reportClass);
+  const subtypes = group.reportClasses.map(({ reportClass }) => reportClass);
   const [selectedIndex, setSelectedIndex] = useState(() =>
-    Math.max(0, categories.indexOf(initialFilter.reportClass ?? '')),
+    Math.max(0, subtypes.indexOf(initialFilter.reportClass ?? '')),
   );
-  const reportClass = categories[selectedIndex];
+  const reportClass = subtypes[selectedIndex];
   const documents = usePages(
     pageNum => {
       const { userId, app, appName = app } = launch;
@@ -75,8 +75,8 @@ export function Documents({
       header={
         <View style={styles.header}>
           {header}
-          {categories.length > 1 && (
-            <Pills labels={categories} selectedIndex={selectedIndex} onSelect={setSelectedIndex} />
+          {subtypes.length > 1 && (
+            <Pills labels={subtypes} selectedIndex={selectedIndex} onSelect={setSelectedIndex} />
           )}
         </View>
       }

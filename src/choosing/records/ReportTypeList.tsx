@@ -91,7 +91,7 @@ function ReportTypeCard({ typeGroup, onOpen }: ReportTypeCardProps) {
         reportClasses.map(({ reportClass, reportClassCount }) => (
           <Pressable
             key={reportClass}
-            style={[styles.row, styles.category]}
+            style={[styles.row, styles.subtype]}
             onPress={() => onOpen(reportClass)}
             accessibilityRole="button"
           >
@@ -107,7 +107,7 @@ function ReportTypeCard({ typeGroup, onOpen }: ReportTypeCardProps) {
 const styles = StyleSheet.create({
   card: { paddingVertical: 4 },
   row: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 10 },
-  category: { marginLeft: 16, borderTopWidth: 1, borderColor: colors.line },
+  subtype: { marginLeft: 16, borderTopWidth: 1, borderColor: colors.line },
   name: { flex: 1, fontSize: 16, lineHeight: 23 },
   typeName: { fontWeight: '600' },
 });

@@ -79,7 +79,10 @@ const parseOnlineVisitFields = recordParser({
   checkNo: textOf,
 });
 
-/** The fields of a hospital visit that an online visit lacks, with the values sent to the platform and the host. */
+/**
+ * The fields of a hospital visit that an online visit lacks. They get default values, because the platform and the host
+ * expect them.
+ */
 const defaultVisitFields = {
   dataResoure: '',
   doctorId: '',

@@ -13,8 +13,8 @@ export const invoiceSettings: {
   verificationSite?: VerificationSite;
   /**
    * The official WeChat account where patients of the PELOV edition look up their invoices. `receiptQrCode` is the
-   * account's QR code, as a base64 JPEG. If it is empty, the screen shows a notice instead. `receiptId` is the file name
-   * of the saved QR code.
+   * account's QR code, as a base64 JPEG. If it is empty, the screen shows a notice instead. `receiptId` is the saved
+   * image's file name, without the extension.
    */
   wechatAccount: { receiptId: string; receiptQrCode: string };
 } = { wechatAccount: { receiptId: 'PELOV', receiptQrCode: '' } };

@@ -10,7 +10,7 @@ import { Loaded } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
-import { MASTER_SWITCH_CODE, type NoticeSetting, noticeSettingsOf } from './settings';
+import { MASTER_SWITCH_CODE, type NoticeSetting, noticeSettingsOf } from './noticeSettings';
 
 const parseSavedSettings = listParser(recordParser({ serviceCode: textOf, status: textOf }));
 
