@@ -11,7 +11,7 @@ export { choosingEndpoints } from './endpoints';
 export { useMissingDataCheck } from './members/missingData';
 export { useOpenVisit } from './records/openVisit';
 export { joinDiagnosesAndReportNames, type RelatedRecord, toRelatedRecords } from './records/related';
-export { loadDocumentToken } from './token';
+export { loadPlatformToken } from './token';
 
 /** Route parameters shared by the screens that list medical records. */
 interface RecordScreenParams {

@@ -6,7 +6,7 @@ import { choosingOperations } from './operations';
  * Loads the platform token into `launch.tokenStr`, unless a token is already set. Requests for nursing questionnaires
  * and for the documents of a hospital visit need the token.
  */
-export async function loadDocumentToken({ service, launch, launchText, call }: Service) {
+export async function loadPlatformToken({ service, launch, launchText, call }: Service) {
   if (launchText('tokenStr')) return;
   const { url, version } = choosingOperations.Token(service);
   const endpoint = { url: `${url}&app=${launchText('app')}&plat=${launchText('plat')}`, version };

@@ -1,4 +1,4 @@
-import { choosingEndpoints, loadDocumentToken } from '../choosing';
+import { choosingEndpoints, loadPlatformToken } from '../choosing';
 import { measurementEndpoints } from '../measurements';
 import { nursingEndpoints, nursingRoutes } from '../nursing';
 import { orderEndpoints } from '../orders';
@@ -23,7 +23,7 @@ export default defineService({
   ],
   routes: nursingRoutes,
   prepare(service) {
-    loadDocumentToken(service);
+    loadPlatformToken(service);
   },
   initialRoute({ service, launch, launchText, host }): RouteTarget | undefined {
     if (launchText('isAgreementLetter')) return { name: 'AgreementLetterPage', params: undefined };

@@ -11,7 +11,7 @@ const serviceEntries = Object.entries<LaunchParameterSet>(launchParameters);
 
 /** Returns launch parameters for a service, with the required parameters only and no optional ones. */
 function requiredLaunchOf(moduleName: string, required: LaunchParameterSet['required']) {
-  const allParameters = parseLaunchUrl(new URL(`http://host/?moduleName=${moduleName}&userId=needs`));
+  const allParameters = parseLaunchUrl(new URL(`http://host/?moduleName=${moduleName}&userId=required`));
   return Object.fromEntries(
     Object.keys({ ...commonParameters.required, ...required }).map(name => [name, allParameters[name]]),
   );

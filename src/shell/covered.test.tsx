@@ -134,7 +134,7 @@ test('the back key goes to the service that the user touched last, not the one t
   await waitFor(() => expect(screen.getAllByLabelText('姓名')).toHaveLength(2));
   const [firstInput, secondInput] = screen.getAllByLabelText('姓名');
   await fireEvent.changeText(secondInput as never, '林小月');
-  isTouchCaptured(firstInput);
+  isTouchCaptured(firstInput); // simulates a touch
   await act(async () => hostEmit('hardwareBackPress'));
   await waitBriefly();
   expect(screen.getAllByLabelText('姓名')).toHaveLength(isAndroid ? 1 : 2);

@@ -6,7 +6,7 @@ import { type Fields, fieldsOf, listOf, listParser, recordParser, textOf } from 
 import type { Service } from '../../trelliskit/service';
 import { parseVisit } from '../../visits';
 import { browseEndpointOf } from '../operations';
-import { loadDocumentToken } from '../token';
+import { loadPlatformToken } from '../token';
 import { HOSPITAL_SOURCE, ONLINE_CONSULTATION_SOURCE, OWN_RECORD_SOURCE } from './tabs';
 
 /** The fields that identify a visit when its documents are loaded. */
@@ -124,7 +124,7 @@ export async function loadVisit(
   }
   if (source === OWN_RECORD_SOURCE || textOf(visit.dataResoure) === '2')
     return call(browseEndpointOf(service, 'DetailEmr'), { visitId }, { parse: parseOwnRecord });
-  await loadDocumentToken(service);
+  await loadPlatformToken(service);
   const { ticket, tokenStr: token, app } = launch;
   const { url, version } = browseEndpointOf(service, 'Queryvisitrecorddetailwithdocindexs');
   const queryString = Object.entries({ ticket, token, hospitalNo, visitId, patientId, app })

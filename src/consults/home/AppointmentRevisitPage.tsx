@@ -1,4 +1,4 @@
-import { loadDocumentToken } from '../../choosing';
+import { loadPlatformToken } from '../../choosing';
 import { listParser, recordParser, textOf } from '../../trelliskit/rules/json';
 import { Blocks } from '../../trelliskit/screens/blocks';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -45,7 +45,7 @@ export function AppointmentRevisitPage() {
   useMount(() => {
     if (consumeLaunchRequest(service)) openRequestedScreens();
     askForRevisitConsent(service);
-    loadDocumentToken(service);
+    loadPlatformToken(service);
     return undefined;
   });
   const loads = [scheduledDepartments, popularDepartments, popularDoctors];

@@ -219,15 +219,15 @@ test("labels only today's visits as today, and does not say that the doctor is a
 });
 
 test("updates the patient's place in the queue when the host says so, not on a timer", async () => {
-  const answerWithQueue = (waitCount: number) => {
+  const mockQueue = (waitCount: number) => {
     const list = [{ furthConsultOrderId: 'order-1', status: '30', waitCount }];
     mockResponse('/getfurthorderpatientlist', { errCode: '0', data: { list } });
   };
   jest.useFakeTimers();
-  answerWithQueue(3);
+  mockQueue(3);
   await openVisits('网络诊室');
   await screen.findByText('3');
-  answerWithQueue(2);
+  mockQueue(2);
   await act(async () => void (await jest.advanceTimersByTimeAsync(60_000)));
   screen.getByText('3');
   await act(async () => hostEmit('nativeRefreshConsultList'));

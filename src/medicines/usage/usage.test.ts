@@ -42,7 +42,7 @@ test('omits rows that the hospital hides with shieldfalg, and rows without a val
   ]);
 });
 
-test('builds a video URL only when there is a file name and a video host that matches the platform', () => {
+test('builds a video URL only when there is a file name and a video server that matches the platform', () => {
   medicineSettings.videoServers = [
     ['test-msa', 'https://test.example'],
     ['rel-msa', 'https://pages.example'],

@@ -1,4 +1,4 @@
-import { loadDocumentToken } from '../../choosing';
+import { loadPlatformToken } from '../../choosing';
 import { listParser, recordParser, textOf, withoutEmptyFields } from '../../trelliskit/rules/json';
 import type { LaunchField, Service } from '../../trelliskit/service';
 import { nursingOperations } from '../operations';
@@ -22,7 +22,7 @@ export const isRequired = ({ questionWriteFlag, questionForceFlag }: Questionnai
   questionWriteFlag === '1' && questionForceFlag === '1';
 
 export async function loadQuestionnaires({ service, launchText, call }: Service) {
-  await loadDocumentToken(service);
+  await loadPlatformToken(service);
   const { url, version } = nursingOperations.QueryList(service);
   const encodeParameter = (name: LaunchField) => encodeURIComponent(launchText(name));
   const query = `&app=${encodeParameter('app')}&ticket=${encodeParameter('ticket')}&hospitalNo=${encodeParameter('hospitalNo')}`;

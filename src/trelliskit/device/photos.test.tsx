@@ -40,7 +40,7 @@ test("keeps the other photos when one photo's file is missing", async () => {
 });
 
 /** Makes the picker of iOS return photos without files. `null` is a photo that can't be downloaded from iCloud. */
-function givePhotosWithoutFiles(...contents: (string | null)[]) {
+function mockPhotosWithoutFiles(...contents: (string | null)[]) {
   // The real picker freezes if it has to write files, but one photo is missing.
   NativeModules.RNCImageCropPicker.openPicker = async ({ writeTempFile }: { writeTempFile?: boolean }) =>
     writeTempFile === false ? contents.map(data => ({ path: null, data })) : new Promise(() => {});
@@ -48,11 +48,11 @@ function givePhotosWithoutFiles(...contents: (string | null)[]) {
 
 test("on iOS, keeps the other photos when one can't be downloaded from iCloud", async () => {
   if (deviceOS === 'android') return;
-  givePhotosWithoutFiles(btoa('one'), null, btoa('three'));
+  mockPhotosWithoutFiles(btoa('one'), null, btoa('three'));
   const photos = (await choosePhotos(3, settings)) ?? [];
   expect(photos[1]).toBe('');
   expect(await readContents(Promise.resolve(photos.filter(Boolean)))).toEqual(['one', 'three']);
-  givePhotosWithoutFiles(null);
+  mockPhotosWithoutFiles(null);
   expect(await choosePhotos(3, settings)).toEqual(['']);
 });
 
@@ -63,7 +63,7 @@ test('on iOS, crops a photo from the album, and keeps no copy of the whole photo
     return { path: '/cut.jpg' };
   };
   phoneFiles.clear();
-  givePhotosWithoutFiles(btoa('one'));
+  mockPhotosWithoutFiles(btoa('one'));
   expect(await readContents(choosePhotos(3, settings))).toEqual(['a part of one']);
   expect([...phoneFiles.values()].map(String)).not.toContain('one');
 });

@@ -2,12 +2,14 @@ import { Children, type ReactNode } from 'react';
 import type { Load } from './load';
 import { ErrorBanner, ErrorView, LoadingCanBack } from './states';
 
+const hasLoaded = ({ requestedAt }: Load<unknown>) => !!requestedAt;
+
 /**
  * Returns the number of blocks (page sections) above the first block that is still loading. Only these blocks should
  * accept taps, because a late block can push the blocks below it down just as the user taps.
  */
 export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
-  const firstPendingIndex = loads.findIndex(({ requestedAt, failure }) => !requestedAt && !failure);
+  const firstPendingIndex = loads.findIndex(load => !hasLoaded(load) && !load.failure);
   return firstPendingIndex < 0 ? loads.length : firstPendingIndex;
 }
 
@@ -29,20 +31,21 @@ export function Blocks({ loads, children }: BlocksProps) {
   const retry = () => {
     for (const { reload } of failedLoads) reload();
   };
-  if (firstFailedLoad?.failure && loads.every(({ requestedAt, failure }) => failure && !requestedAt))
+  if (firstFailedLoad?.failure && loads.every(load => load.failure && !hasLoaded(load)))
     return isRetrying ? <LoadingCanBack /> : <ErrorView failure={firstFailedLoad.failure} onRetry={retry} />;
   const readyCount = countReadyBlocks(loads);
   return (
     <>
       {Children.map(children, (block, index) => {
-        const { requestedAt, failure } = loads[index] ?? {};
-        if (index >= readyCount) return null;
+        const load = loads[index];
+        if (!load || index >= readyCount) return null;
+        const { failure, requestedAt } = load;
         return (
           <>
-            {failure && loads[index] === firstFailedLoad && (
+            {failure && load === firstFailedLoad && (
               <ErrorBanner failure={failure} onRetry={retry} loading={isRetrying} requestedAt={requestedAt} />
             )}
-            {requestedAt && block}
+            {hasLoaded(load) && block}
           </>
         );
       })}

@@ -19,7 +19,10 @@ import { whenAccountActive } from '../service/serviceStack';
 
 export interface Load<T> {
   data?: T;
-  /** When the data was requested. The platform may have changed it since, even before the response arrived. */
+  /**
+   * When `data` was requested, or undefined until a load has succeeded. The platform may have changed the data since,
+   * even before the response arrived.
+   */
   requestedAt?: Date;
   failure?: Failure;
   loading: boolean;

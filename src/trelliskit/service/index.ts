@@ -13,7 +13,7 @@ import type { Session } from './session';
  * host's parameters through declaration merging.
  */
 export interface LaunchFields {
-  /** The platform's token for questionnaire and document requests. `loadDocumentToken` fetches the token if it is missing. */
+  /** The platform's token for questionnaires and documents. `loadPlatformToken` fetches it if it is missing. */
   tokenStr: unknown;
 }
 export type LaunchField = keyof LaunchFields;
