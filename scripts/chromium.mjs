@@ -27,7 +27,7 @@ if (import.meta.url === pathToFileURL(process.argv[1]).href) {
   const run = command => spawnSync(command, { shell: true, stdio: 'inherit' });
   const isRoot = process.getuid?.() === 0;
   if (isRoot && !(findChromium() && hasChineseFont()))
-    run('apt-get update -qq && apt-get install -y -qq chromium fonts-noto-cjk');
+    run('apt-get update -qq && apt-get install -y -qq --no-install-recommends chromium fonts-noto-cjk');
   // On Linux, `install-deps` installs the libraries that Chromium needs, and may ask for a password.
   if (!findChromium())
     run('npx playwright-core install --no-shell chromium && npx playwright-core install-deps chromium');
