@@ -154,7 +154,7 @@ const pdfButtons: readonly ButtonRule[] = [
   { button: 'SelectReportPDF', onlyIn: ['PAVEK'] },
 ];
 const shareButton: ButtonRule = { button: 'Share', notIn: ['PAVEK'] };
-const shareButtonExceptInDORAV: ButtonRule = { button: 'Share', notIn: ['PAVEK', 'DORAV'] };
+const shareButtonExceptInPAVEKAndDORAV: ButtonRule = { button: 'Share', notIn: ['PAVEK', 'DORAV'] };
 const imagesButton: ButtonRule = { button: 'LookDCIM', notIn: ['RILOM'] };
 
 /**
@@ -163,17 +163,17 @@ const imagesButton: ButtonRule = { button: 'LookDCIM', notIn: ['RILOM'] };
  */
 const buttonsByReportType: Record<string, readonly ButtonRule[]> = {
   '5': [
-    shareButtonExceptInDORAV,
+    shareButtonExceptInPAVEKAndDORAV,
     { button: 'NearPharmacy' },
     { button: 'UseageGuide' },
     { button: 'LookDCIM', onlyIn: ['VEKOR'] },
     ...pdfButtons,
   ],
-  '1': [shareButtonExceptInDORAV, { button: 'IndexTracking', onlyIn: ['VOMAR'] }, ...pdfButtons],
+  '1': [shareButtonExceptInPAVEKAndDORAV, { button: 'IndexTracking', onlyIn: ['VOMAR'] }, ...pdfButtons],
   '2': [
     imagesButton,
     { button: 'Evaluation', notIn: ['SAVIK', 'RILOM'] },
-    shareButtonExceptInDORAV,
+    shareButtonExceptInPAVEKAndDORAV,
     ...pdfButtons,
   ],
   '4': [shareButton, imagesButton, ...pdfButtons],

@@ -25,8 +25,8 @@ export function launchProblemsOf(launch: Fields): string[] {
   if (moduleName && !Object.hasOwn(parameterSets, String(moduleName)))
     problems.push(`no service is called ${moduleName}`);
   if (app && !editionOf(app)) {
-    const appCode = Object.entries(AppCode).find(([name]) => name === app)?.[1];
-    problems.push(`no edition has the app code ${app}${appCode ? `: it is ${appCode}` : ''}`);
+    const correctAppCode = Object.entries(AppCode).find(([name]) => name === app)?.[1];
+    problems.push(`no edition has the app code ${app}${correctAppCode ? `: it is ${correctAppCode}` : ''}`);
   }
   return problems;
 }

@@ -22,7 +22,7 @@ import {
   ratingStatusOf,
   ratingText,
 } from './question';
-import { showRatingSheet } from './rate';
+import { showReplyRatingSheet } from './rate';
 import { StatusTag } from './StatusTag';
 
 /** Shows one feedback question with its replies. */
@@ -49,7 +49,7 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
               <Reply key={index} {...reply} />
             ))}
             {ratingStatus === 'unrated' && (
-              <RatingPrompt onPress={() => showRatingSheet(service, questionId)} />
+              <RatingPrompt onPress={() => showReplyRatingSheet(service, questionId)} />
             )}
             {ratingStatus === 'rated' && (
               <Card style={styles.ratingCard}>

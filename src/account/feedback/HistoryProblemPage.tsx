@@ -19,7 +19,7 @@ import {
   ratingStatusOf,
   ratingText,
 } from './question';
-import { showRatingSheet } from './rate';
+import { showReplyRatingSheet } from './rate';
 import { StatusTag } from './StatusTag';
 
 /** Lists all of the user's feedback questions. The platform returns them as a single page. */
@@ -41,7 +41,7 @@ export function HistoryProblemPage() {
         <QuestionCard
           question={item}
           onPress={() => navigate('FeedBackDetailPage', { item })}
-          onRate={() => showRatingSheet(service, item.questionId)}
+          onRate={() => showReplyRatingSheet(service, item.questionId)}
         />
       )}
       emptyView={<EmptyView title="无反馈记录" />}

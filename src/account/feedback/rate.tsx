@@ -12,7 +12,7 @@ import { colors } from '../../trelliskit/views/theme';
 import { feedbackOperations, requireData } from '../operations';
 
 /** Opens a sheet in which the user rates the replies to a feedback question. */
-export const showRatingSheet = ({ show }: Service, questionId: unknown) =>
+export const showReplyRatingSheet = ({ show }: Service, questionId: unknown) =>
   show<void>(close => <RatingSheet questionId={questionId} onClose={close} />, {
     animation: 'bottom',
     dim: 0.2,

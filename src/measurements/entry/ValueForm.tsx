@@ -53,7 +53,7 @@ export function ValueForm({ kind, measurement, onChange, getError }: ValueFormPr
   const service = useService();
   const { values, time, measuringPoint } = measurement;
   const lastOptions = useRef<readonly string[]>(undefined);
-  const selectValue = async (index: number, field: ValueField) => {
+  const pickValue = async (index: number, field: ValueField) => {
     const initialOptions = initialOptionsOf(field, values[index] ?? '', lastOptions.current);
     const selectedOptions = await pickWheelValues(
       service,
@@ -72,7 +72,7 @@ export function ValueForm({ kind, measurement, onChange, getError }: ValueFormPr
       ),
     }));
   };
-  const selectTime = async () => {
+  const pickTime = async () => {
     const selectedTime = await pickDateTime(service, time, '测量时间');
     if (!selectedTime) return;
     if (isInFuture(selectedTime)) return service.toast('测量时间不得超过当前时间');
@@ -85,7 +85,7 @@ export function ValueForm({ kind, measurement, onChange, getError }: ValueFormPr
   const rows = kind.fields.map((field, index) => ({
     field,
     value: values[index],
-    onPress: () => selectValue(index, field),
+    onPress: () => pickValue(index, field),
     error: getError(`${index}`),
   }));
   const requiredRows = rows.filter(row => row.field.missingMessage);
@@ -107,7 +107,7 @@ export function ValueForm({ kind, measurement, onChange, getError }: ValueFormPr
               <Text style={styles.unit}>{unit}</Text>
             </PickerRow>
           ))}
-        <PickerRow label="测量时间" onPress={selectTime}>
+        <PickerRow label="测量时间" onPress={pickTime}>
           <Text style={styles.time}>{withoutSeconds(time)}</Text>
         </PickerRow>
         {kind.name === 'sugar' && (

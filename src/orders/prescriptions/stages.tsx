@@ -101,14 +101,14 @@ export function DeliveryChoiceStage(props: DeliveryChoiceStageProps) {
     else if (!matchesCode(result.data, '1')) toast('暂无配送药店，请稍后重试');
   });
 
-  const isFeePending = isDelivery && fee === undefined;
-  const isDrugstorePending = deliveryMethod === PICK_UP && !drugstore && deliveryForm.drugstores.loading;
+  const isLoadingFee = isDelivery && fee === undefined;
+  const isLoadingDrugstores = deliveryMethod === PICK_UP && !drugstore && deliveryForm.drugstores.loading;
   const submitButton = (
     <Button
       text="立即提交"
       kind="main"
       wide
-      disabled={load.stale || isFeePending || isDrugstorePending}
+      disabled={load.stale || isLoadingFee || isLoadingDrugstores}
       onPress={submit}
     />
   );

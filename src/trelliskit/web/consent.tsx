@@ -43,8 +43,8 @@ export async function askForConsent(
   );
   if (isCancelled()) return undefined;
   if (result.ok && result.data) return showConsent(service, result.data, options);
-  const text = result.ok || result === SILENT_FAILURE ? CONSENT_LOAD_ERROR : errorMessageOf(result);
-  const buttonIndex = await showDialog({ text, buttons: ['离开', '重新加载'] });
+  const errorText = result.ok || result === SILENT_FAILURE ? CONSENT_LOAD_ERROR : errorMessageOf(result);
+  const buttonIndex = await showDialog({ text: errorText, buttons: ['离开', '重新加载'] });
   return buttonIndex === 1 ? askForConsent(service, templateCode, options) : undefined;
 }
 

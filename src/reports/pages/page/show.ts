@@ -108,7 +108,7 @@ function widenDosageCells(container: HTMLElement): void {
 }
 
 /** On wide screens, enlarges the report until its text size is 14 points or its content fills the available width. */
-function enlarge(container: HTMLElement): void {
+function fitToScreen(container: HTMLElement): void {
   const [paperStyle] = Array.from(document.querySelectorAll<HTMLStyleElement>('style[media]'));
   if (!paperStyle || !matchMedia(paperStyle.media).matches) {
     container.style.removeProperty('zoom'); // the phone may have been turned back from landscape
@@ -143,13 +143,13 @@ export function showPage(pages: Record<string, Page>): void {
   try {
     const raw: unknown = JSON.parse(document.getElementById('payload')?.textContent ?? '');
     container.innerHTML = renderSheets(page, raw, baseUrls) || notFoundText;
-    enlarge(container);
-    window.addEventListener('resize', () => enlarge(container));
+    fitToScreen(container);
+    window.addEventListener('resize', () => fitToScreen(container));
     const { watermark = {} } = page;
     const reportWatermark =
       typeof watermark === 'function' ? watermark(reportsOf(page, raw)[0] ?? {}) : watermark;
     requestAnimationFrame(() => {
-      enlarge(container); // zoom again, because a new web view may have had no size during the first `enlarge` call
+      fitToScreen(container); // zoom again, because a new web view may have had no size during the first `fitToScreen` call
       setTimeout(addWatermark, 0, reportWatermark, container, baseUrls.files); // show the report first, then add the watermark
     });
   } catch {
