@@ -144,7 +144,7 @@ async function uploadInBackground({ service, showError }: Service, visitId: stri
 
 /** Photo uploads for saved records. Each photo stays on the phone until it is uploaded or the user discards it. */
 export const RecordUploads = {
-  /** Restores the uploads that were pending when the app was last closed. */
+  /** Reads the account's pending photos from the phone, so that the user can retry the upload. Doesn't start it. */
   async restore({ launch: { userId } }: Service) {
     if (userId !== uploadsUserId) setState({}, true);
     uploadsUserId = userId;

@@ -121,8 +121,9 @@ export const encryptsBinding = ({ isEdition }: Service, cardOption: Pick<CardOpt
 
 const idTypeChoiceEditions = ['RILOM', 'VOMAR', 'VEKOR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL'] as const;
 /**
- * Whether the card binding form lets the user choose which type of ID document they registered with at the hospital. If
- * false, an ordinary card is always bound with the type of a resident ID, even if the member has only a passport.
+ * Whether the card binding form lets the user choose which type of ID document they registered with at the hospital,
+ * unless the document's number is sent as the card number (`usesDocumentNumber`). If false, an ordinary card is always
+ * bound with the type of a resident ID, even if the member has only a passport.
  */
 export const canChooseIdTypeForCard = ({ isEdition }: Service, cardOption: CardOption) =>
   isOrdinaryCard(cardOption) && isEdition(...idTypeChoiceEditions);

@@ -7,7 +7,6 @@ export function checkLaunch(launch: Fields) {
   for (const problem of launchProblemsOf(launch)) console.warn(problem);
 }
 
-/** Returns a message for each problem with a service's launch parameters. */
 export function launchProblemsOf(launch: Fields): string[] {
   const { moduleName, app } = launch;
   const hasValue = (name: string) => String(launch[name] ?? '') !== '';

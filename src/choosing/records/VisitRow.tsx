@@ -21,7 +21,6 @@ interface VisitRowProps {
   showsDocumentCounts?: boolean;
 }
 
-/** A row for one visit, with a tick box if visits can be selected. */
 export function VisitRow({ visit, isSelected, onToggle, onOpen, showsDocumentCounts }: VisitRowProps) {
   const service = useService();
   const themed = useRowStyles();

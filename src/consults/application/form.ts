@@ -13,8 +13,8 @@ export interface HealthAnswers {
 export interface FormInput extends HealthAnswers {
   records: readonly RelatedRecord[];
   /**
-   * The illness description that the app last generated from `records`. If `illnessDesc` differs from this text, the
-   * user has edited the description, and the app must not overwrite the edit.
+   * The illness description that the app last generated from `records`. If `illnessDesc` is neither empty nor this
+   * text, the user has edited it, and selecting records must not overwrite it.
    */
   generatedDescription: string;
   agreed: boolean;

@@ -4,7 +4,10 @@ import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { consultOperations } from '../operations';
 
-/** Whether a booking is with a regular doctor or a famous doctor. Famous doctors have separate lists and prices. */
+/**
+ * How a doctor is booked: as a regular or as a famous doctor (名医名家). The same doctor can offer both, with separate
+ * slots and prices.
+ */
 export type BookingKind = string;
 export const REGULAR: BookingKind = '1';
 export const FAMOUS: BookingKind = '2';

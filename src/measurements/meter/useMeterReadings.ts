@@ -7,7 +7,7 @@ import type { Measurement } from '../measurement';
 import { hasBluetoothMeter } from '../rules';
 import { currentTimeText, measuringPointAt } from '../times';
 
-/** Returns the time as the meter sent it, or the current time if the meter sent no valid time. */
+/** The meter may send no valid time. The reading then counts as taken now. */
 const readingTimeOf = (meterTime: string) => (parseTime(meterTime) ? meterTime : currentTimeText());
 
 /** Returns a value as the meter sent it, or an empty string for 0, which means that nothing was measured. */

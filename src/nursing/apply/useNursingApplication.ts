@@ -85,8 +85,8 @@ export function useNursingApplication(nursingService: NursingServiceInfo) {
     });
     if (!result.ok) return showError(result);
 
-    // A response without data may be a refusal, so show its message and keep the form. The order list shows whether the
-    // order exists.
+    // A response without data may be a refusal, so show its message. Open the order list on top of the form: the user
+    // can check there for the order, and go back to the form if it is missing.
     if (!result.data) {
       toast(result.message || '没有收到订单信息，请核对是否已经提交');
       return navigate('ServiceRecordListPage');

@@ -9,7 +9,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { type NursingOrderDetail, NursingOrderStatus } from './order';
 
-/** Shows the fees and surcharges of a home nursing order. */
+/** Shows the fees of a home nursing order, including paid surcharges. `OrderStatusCard` shows an unpaid surcharge. */
 export function OrderFees({ order }: { order: NursingOrderDetail }) {
   const navigate = useNavigate();
   const openConsumables = (consumType: number) =>

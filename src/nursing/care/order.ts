@@ -209,7 +209,8 @@ async function findAndStoreListRow(
     },
     candidate => candidate.orderId === orderId,
   );
-  // A row from the order list may be out of date and hold the original price instead of the surcharge.
+  // A row whose status differs from that of the order's details may hold the wrong amount, such as the order's total
+  // instead of the surcharge.
   const isOutdated = !!listedOrder && listedOrder.status !== status;
   const row = isOutdated ? undefined : listedOrder;
   if (!hasFailed && !isOutdated) Object.assign(searchResult, { status, row });
@@ -217,14 +218,14 @@ async function findAndStoreListRow(
 }
 
 /**
- * Adds the cost and the payment deadline to an order's details, which may lack them. Uses the first value available
- * from these sources:
+ * Adds the amount due, the payment deadline and the payment method to an order's details, which may lack them. Uses the
+ * first value available from these sources:
  * 1. The order's details.
  * 2. The order's row in the order list, if the row has the same status as the details.
  * 3. `submittedBillStore`, if the order is unpaid.
  *
- * A missing cost is searched for each time, because it may change. The deadline and the payment method don't change, so
- * the result of an earlier search (`previousSearch`) is enough for them.
+ * A missing amount is searched for each time, because it may change. The deadline and the payment method don't change,
+ * so the result of an earlier search (`previousSearch`) is enough for them.
  */
 async function withPaymentDetails(
   service: Service,

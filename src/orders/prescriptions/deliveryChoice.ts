@@ -101,7 +101,7 @@ export function useDeliveryChoice(
   const deliveryMethod = isOffered ? preferredMethod : defaultMethod;
 
   const addresses = useAddresses(supportMail);
-  /** The address book, or `undefined` if it has not loaded or may be out of date. */
+  /** Undefined while the address book may be out of date, so that no medicine goes to a changed or deleted address. */
   const currentAddresses = addresses.stale ? undefined : addresses.data;
   const address = useSelectedItem(
     currentAddresses,

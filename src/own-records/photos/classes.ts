@@ -23,10 +23,7 @@ export const ReportClassTable: readonly ReportTypeClasses[] = [
   },
 ];
 
-/**
- * Returns the index of `choice.reportType` in `ReportClassTable`. Returns 0 if `choice` is omitted or the type is not
- * in the table.
- */
+/** Defaults to the first type, 病历 (medical record). */
 export const typeIndexOf = (choice?: ReportClassChoice) =>
   Math.max(
     0,

@@ -72,7 +72,8 @@ export async function bindCard(
     const { idType: _, ...requestWithoutIdType } = request;
     return bindCard(service, { ...requestWithoutIdType, forceFlag: '1' }, openMemberDetail);
   }
-  // Only the form for ordinary cards explains errors itself. All other screens show the platform's message.
+  // Explain errors only for an ordinary card that is bound straight from the form, without further verification.
+  // Otherwise show the platform's message.
   const explainsErrors = isOrdinaryCard(request) && verificationFor(service, request) === 'nothing';
   if (explainsErrors && BOUND_ELSEWHERE_CODES.includes(result.code)) {
     const text = '您的卡已经被其他手机账号绑定，您需要在已绑定账号上解除绑定后才能继续。';

@@ -47,8 +47,9 @@ export interface BaseReportRecord {
    */
   existFlag?: string | number;
   /**
-   * Marks a herbal prescription. For hospitals that use the TIGAM layouts, the values 1, "1" and `true` all select the
-   * herbal page layout. The herbal medication guide opens only if the value is `true`.
+   * Marks a herbal prescription: 1 or "1" in the report list, or `true` once `loadStructuredReport` has recognised one.
+   * With the TIGAM layouts, each of these selects the herbal page, but only `true` also opens the herbal medication
+   * guide.
    */
   medicinalHerb?: string | number | boolean;
   labTypeCode?: string | number;

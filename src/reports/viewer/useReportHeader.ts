@@ -23,8 +23,8 @@ function displayedTypeOf(record: ReportRecord | undefined, params: ReportViewerP
 }
 
 /**
- * Sets the report viewer's header: the current report's type and name, and an optional button. The button either copies
- * the report or confirms it as the user's selection. The copy button takes priority.
+ * Sets the report viewer's header: the current report's type and name, and an optional button. The button either passes
+ * the report to `copyFCallBack` and closes the viewer, or sends the report to the form that requested it.
  */
 export function useReportHeader(
   { records, currentRecord }: ReportListState,

@@ -14,7 +14,10 @@ export interface ReportViewerParams {
   query?: Fields;
   /** The visit type; "2" is a physical exam. */
   visitType?: string;
-  /** What the reports are opened for; see `canSelectRecords`. */
+  /**
+   * What the reports are opened for: "1" for a form in this app, "2" or "" for viewing only, any other code for a form
+   * in the host.
+   */
   sourceModule?: string;
   /** Receives the displayed medical record when the user presses 复制此病历 (copy this medical record). */
   copyFCallBack?(medicalRecord: unknown): void;
@@ -39,7 +42,7 @@ export function viewerParamsOf(launch: LaunchParameters): ReportViewerParams {
 export const isPhysicalExam = ({ visitType, query }: ReportViewerParams) =>
   visitType === '2' || matchesCode(query?.reportType, '7');
 
-/** Returns the route parameters with defaults filled in. Limits `index` to the last position in `records`. */
+/** Also limits `index`, because the host may send one that lies beyond `records`. */
 export function withViewerDefaults({
   records = [],
   index = 0,

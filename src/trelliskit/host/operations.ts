@@ -126,7 +126,7 @@ export interface ListedReport {
  * `Mine_MyDoctor`, `SelfCreateMedRecord`, `InternetHospital` and `NurseService`.
  */
 interface ReportOperations {
-  /** Shares a report. */
+  /** Shares a report through `sharePlat`, the channel that the user has already chosen in the app. */
   ShareReport: {
     sharePlat: 'wechat' | 'wechatCircle' | 'QQ' | 'mail';
     addShareReportParms: ListedReport;

@@ -81,7 +81,7 @@ const ignoreBackKey = () => true;
 /** The time in milliseconds after which a loading indicator becomes visible. Most requests are faster. */
 const INDICATOR_DELAY = 300;
 
-/** The start and end times in milliseconds of each service's last wait: one loading indicator, or several in a row. */
+/** The start and end of each service's last wait, in milliseconds. Waits in quick succession count as one. */
 const lastWaits = new WeakMap<Service, { start: number; end: number }>();
 
 /**

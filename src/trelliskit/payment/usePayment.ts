@@ -13,7 +13,7 @@ import { type ReloadableData, usePaymentStatus } from './usePaymentStatus';
 
 /** The functions that a feature module provides so that its orders can be paid and cancelled. */
 export interface PaymentAdapter<O> {
-  /** Loads an order from the platform. */
+  /** Must fail if the response has no status, because a pending payment would otherwise seem to be settled. */
   load(service: Service, orderId: string): Promise<Result<O>>;
   billOf(order: O): Bill;
   /**

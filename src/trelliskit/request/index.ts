@@ -141,8 +141,8 @@ const resolveAlways = (run: () => Promise<ApiResponse>): Promise<unknown> =>
     .then(run)
     .catch((error: unknown) => error);
 
-// `NetworkingDecoded`, `NetworkingBasic` and `Networking` are kept for older code that uses these names. The services
-// send their requests with `call` and `send` instead.
+// Clients under established names (see CONTRIBUTING.md). No service uses them: services send their requests with `call`
+// and `send`.
 export const NetworkingDecoded = createClient({});
 export const NetworkingBasic = createClient({ skipDecoding: true });
 export const Networking = {

@@ -120,8 +120,9 @@ export const createSend =
         });
         if (buttonIndex === 1) {
           if (!findSaved) return openListToCheck();
-          // Search again only if the search got no response. Otherwise return its failure, so that the user learns the
-          // reason instead of seeing the same question again.
+          // Start over only if the search got no response: `send` then searches again, and submits if nothing was
+          // stored. Otherwise return the search's failure, so that the user learns the reason instead of seeing the
+          // same question again.
           if (!isOutcomeUnknown(earlierSearchResult.result)) return earlierSearchResult.result;
           return createSend(service)(operation, fields, options as ParseOptions<T>);
         }

@@ -154,8 +154,8 @@ export function herbQuantityOf(
     dosedHerbs.some(hasTotalQuantity) &&
     (!hasSameDose || dosedHerbs.every(hasTotalQuantity));
   if (!quantity || !areTotals) return quantity;
-  // If the quantity isn't `drugDose` multiplied by the number of doses, it may count packages. `unit` may then not be
-  // the unit of `drugDose`.
+  // `unit` is the quantity's unit. It also fits `drugDose` if the quantity is `drugDose` multiplied by the number of
+  // doses. Otherwise the quantity may count packages, so use `dose`, which has its own unit.
   const weight = hasTotalQuantity(herb) ? withUnit(herb.drugDose, unit) : herb.dose;
   return `${weight}（共${quantity}）`;
 }

@@ -166,7 +166,8 @@ function doseCountTextOfSAVIK({ drugs = [], serialNo }: Report): string {
 }
 
 const herbsOfSAVIK: Part = ({ drugs = [], serialNo }) => {
-  // The largest number in "每日1付，共7付" (1 dose a day, 7 doses in total) is the number of doses.
+  // `serialNo` may hold a text such as "每日1付，共7付" (1 dose a day, 7 doses in total). Its largest number is then the
+  // number of doses.
   const numbers = textOf(serialNo).match(/\d+/g) ?? [];
   const doseCount = Math.max(...numbers.map(Number));
   return herbGrid(herb => {
