@@ -107,7 +107,10 @@ function widenDosageCells(container: HTMLElement): void {
     if (cell.scrollWidth > cell.clientWidth) cell.parentElement?.classList.add('worded');
 }
 
-/** On wide screens, enlarges the report until its text size is 14 points or its content fills the available width. */
+/**
+ * On wide screens, enlarges the report until its text size is 14 points or its content fills the available width. On
+ * phones, makes room for long dosages.
+ */
 function fitToScreen(container: HTMLElement): void {
   const [paperStyle] = Array.from(document.querySelectorAll<HTMLStyleElement>('style[media]'));
   if (!paperStyle || !matchMedia(paperStyle.media).matches) {
