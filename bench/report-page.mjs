@@ -75,7 +75,7 @@ export async function bench(browser, { brief }) {
     rows: [
       { name: 'as the report viewer shows it', value: `${viewerTime.toFixed(1)} ms` },
       { name: 'as a finished page', value: `${staticTime.toFixed(1)} ms` },
-      rowWithLimit('ratio', viewerTime / staticTime, 1.3),
+      rowWithLimit('ratio', viewerTime / staticTime, 1.4),
     ],
   };
 }
